@@ -5,8 +5,8 @@ import tseslint from 'typescript-eslint';
 import { browserSupport } from './scripts/browser-support.mjs';
 
 /**
- * The parts of a feature: its page handles and its exports, which others may import; its lines in the workshop;
- * and all the rest, which is its own.
+ * The parts of a feature: its page handles and exports, which other features may import; its lines in the workshop; and
+ * its internal files.
  */
 const featureIn = (type, folder) =>
   [
@@ -16,7 +16,7 @@ const featureIn = (type, folder) =>
     [`${type} feature`, '**/*'],
   ].map(([type, file]) => ({ type, pattern: `${folder}/*/${file}`, capture: ['feature'] }));
 
-/** The parts of the source tree. The first that fits a file counts. */
+/** The parts of the source tree. A file belongs to the first part whose pattern matches. */
 const elements = [
   { type: 'settings', pattern: 'src/settings.ts' },
   ...['navigation', 'platform', 'services', 'packages'].map((type) => ({ type, pattern: `src/app/${type}/**/*` })),
@@ -37,7 +37,7 @@ const elements = [
 const belowHost = ['shared', 'settings', 'platform', 'navigation', 'ui'];
 const belowPages = [...belowHost, 'api', 'models', 'widgets', 'host handles'];
 
-/** All parts of a feature may import the same from outside, and anything of their own feature. */
+/** What the parts of a feature may import: `allow` from outside, and any file of their own feature. */
 function featureMay(type, allow) {
   const own = [`${type} feature`, { feature: '${from.feature}' }];
   return {
@@ -48,7 +48,7 @@ function featureMay(type, allow) {
   };
 }
 
-/** What each part of the source tree may import, in whatever way. Everything else is refused. */
+/** What each part of the source tree may import, also by `import()` or as a type. All other imports are refused. */
 const layers = {
   shared: ['shared'],
   settings: [],
@@ -65,13 +65,13 @@ const layers = {
   app: [...belowPages, 'services', 'packages', 'app', 'start', 'workshop'],
   'booking core': [...belowHost, 'booking core'],
   ...featureMay('booking', [...belowHost, 'booking core', 'booking handles', 'booking exports', 'pay']),
-  // The door, which joins the features: none of them knows it.
+  // The entry joins the features, so no feature may import the entry.
   'booking entry': [...belowHost, 'booking core', 'booking handles', 'booking entry', 'pay'],
   pay: [...belowHost, 'pay'],
   'pay lines': [...belowHost, 'pay', 'workshop line'],
   car: [...belowHost, 'car', 'pay'],
   'car lines': [...belowHost, 'car', 'pay', 'workshop line'],
-  // Trial pages for people who work on the app, and for the browser tests.
+  // Trial pages for developers and for the browser tests.
   workshop: [
     ...belowPages,
     ...['services', 'packages', 'host exports', 'workshop', 'workshop line'],
@@ -81,8 +81,8 @@ const layers = {
 };
 
 /**
- * The rooms of the local server, from the ground up: each may import those that stand before it. Of the app they know
- * what both sides have to agree on.
+ * The layers of the local server, lowest first. A layer may import itself and the layers before it. From the app, all
+ * layers may import only the types and rules that both sides share.
  */
 const serverRooms = [
   ['core', ['core/**/*']],
@@ -105,13 +105,13 @@ const serverElements = [
 const serverTypes = serverRooms.map(([type]) => type);
 const serverLayers = [
   ...serverTypes.map((type, at) => ({ from: type, allow: serverTypes.slice(0, at + 1) })),
-  // Nothing but the start of the server needs the samples.
+  // Only the start of the server may import the samples.
   { from: 'samples', allow: [...serverTypes.filter((type) => type !== 'answers'), 'samples'] },
   { from: 'server', allow: [...serverTypes, 'samples', 'server'] },
   { from: '*', allow: ['shared', 'enums', 'records'] },
 ];
 
-/** What the rules about walls need to know, for the files of one side. */
+/** The settings of the plugin `boundaries`, for the files of the app or of the local server. */
 const walls = (elements) => ({
   'import/resolver': { typescript: { project: 'tsconfig.test.json' } },
   'boundaries/include': ['src/**/*', 'local-server/**/*'],
@@ -121,7 +121,7 @@ const walls = (elements) => ({
   'boundaries/elements': elements.map((element) => ({ mode: 'full', ...element })),
 });
 
-/** Imports that are refused although they cross no wall. */
+/** Imports that are refused for other reasons than the layers above. */
 const kitEntry = {
   regex: '^@ionic/angular(/(?!ion-).*)?$',
   message:
@@ -160,7 +160,7 @@ const storagesOfWindow = ['window', 'globalThis', 'self'].flatMap((object) =>
   storages.map(({ name: property, message }) => ({ object, property, message })),
 );
 const iconNames = Object.keys(JSON.parse(readFileSync('src/ui/theme/icons/names.json', 'utf8')));
-/** An icon by a name that is in no list: it would draw nothing. */
+/** Matches the name of an icon that doesn't exist, for which the app would show nothing. */
 const unknownIcon = {
   value: `/(^|\\s)icon-(?!(${iconNames.join('|')})(\\s|$))[a-z]/`,
   message: 'There is no such icon: src/ui/theme/icons/names.json lists them, and takes new ones.',
@@ -224,7 +224,7 @@ export default tseslint.config(
     },
   },
   {
-    // A kind of an entity extends it.
+    // The ignored files hold subtypes, which extend the class of another entity and so have to import it.
     files: ['src/models/*/**/*.ts'],
     ignores: ['**/testing/**', 'src/models/trip/{index,trip-detail*}.ts', 'src/models/agency/agency-user.ts'],
     rules: {
@@ -249,7 +249,7 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-restricted-imports': refuse(kitEntry, kitCore, pageClasses, dayjs, testHelpers) },
   },
   {
-    // Tests of a page make it themselves.
+    // A page's test creates the page itself, so it imports the page's class.
     files: ['**/*.test.ts'],
     rules: { '@typescript-eslint/no-restricted-imports': 'off' },
   },
@@ -262,7 +262,7 @@ export default tseslint.config(
     rules: {
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
-      // A folder that no element names would stand outside all walls.
+      // A file that belongs to no part would escape the rules about imports.
       'boundaries/no-unknown-files': 'error',
       'boundaries/element-types': [
         'error',
@@ -293,7 +293,7 @@ export default tseslint.config(
     },
   },
   {
-    // What needs types. The two projects are read once a run, whatever the number of files.
+    // Rules that need type information. Both projects are loaded once a run, however many files are checked.
     files: ['src/**/*.ts', 'local-server/**/*.ts', 'e2e/**/*.ts'],
     languageOptions: {
       parserOptions: { project: ['tsconfig.test.json', 'tsconfig.node.json'], tsconfigRootDir: import.meta.dirname },
@@ -333,7 +333,7 @@ export default tseslint.config(
     },
   },
   {
-    // A field that a server leaves out counts like null, and must not cost the whole reply.
+    // A server may leave out a field with JSON text. `JSON.parse` would throw then, and the whole reply would be lost.
     files: ['src/**/*.ts'],
     ignores: [
       '**/*.test.ts',
@@ -353,7 +353,7 @@ export default tseslint.config(
     },
   },
   {
-    // The phone may stand on the clock of any place.
+    // The phone may be set to any time zone.
     files: ['src/**/*.ts'],
     ignores: [
       '**/*.test.ts',

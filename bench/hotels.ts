@@ -1,14 +1,14 @@
 import { sampleId } from '../local-server/core/samples';
 import { type Visitor, onPhone, timeFrames } from './visits';
 
-/** Frames of the hotel list of a trip, once all of its 300 hotels are there. */
+/** Times a frame of a trip's hotel list while the list scrolls with all of its 300 hotels. */
 export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
   return onPhone(visitor, async (page) => {
     await page.goto(`${url}#/trip/trip-list-detail/${sampleId('trip', '林晓舟', 17)}/1`);
     await page.getByRole('button', { name: '预订住宿' }).first().click();
     const rows = page.locator('hotel-row');
     await rows.first().waitFor();
-    // Sorted by distance, the list keeps to the budget.
+    // The default order by distance hides the hotels above the budget, so sort by stars.
     await page.getByRole('button', { name: '排序' }).click();
     await page.getByRole('radio', { name: '星级' }).click();
     await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 40_000 });
@@ -18,12 +18,12 @@ export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
 
 function hasScrolledThrough(count: number): boolean {
   const rows = document.querySelectorAll('hotel-row');
-  // Up and down in turn: a list that stands still asks for no more.
+  // Jumps to one of the last 12 rows at random: the list loads more hotels only when it scrolls.
   rows[rows.length - 1 - Math.floor(Math.random() * 12)]?.scrollIntoView();
   return rows.length >= count;
 }
 
-/** Frames of a plain list as long as that of the hotels, with a picture and two lines in each row. */
+/** Times a frame of a plain list of the same length while it scrolls. Each row has a picture and two lines. */
 export function scrollPlainList(url: string, visitor: Visitor): Promise<number> {
   return onPhone(visitor, async (page) => {
     await page.goto(url);

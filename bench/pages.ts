@@ -5,19 +5,19 @@ import { sampleId } from '../local-server/core/samples';
 import { type LocalServer } from '../local-server/server';
 import { onPhone } from './visits';
 
-/** How long the servers take for every call, in ms. */
+/** How long the local server takes to answer a call, in ms. */
 export const callTime = 150;
 
-/** A way to a page, and what its user has come for. */
+/** The taps that lead to a page, and the element for which the user opens the page. */
 interface Way {
   page: string;
   from?: string;
   mobile?: string;
-  /** The last tap is measured; without any it is the start of the app. */
+  /** The names of the buttons. The time runs from the last tap, or from the start of the app if there are no taps. */
   taps: readonly (string | RegExp)[];
   useful: string;
   text?: string;
-  /** In ms. */
+  /** The time limit, in ms. */
   goal: number;
 }
 
@@ -45,13 +45,13 @@ export const ways: readonly Way[] = [
 interface Cost {
   time: number;
   calls: number;
-  /** So many calls each waited for the one before. */
+  /** The number of calls that ran one after another. Calls at the same time count as one. */
   inARow: number;
 }
 
 const callsOf = async ({ url }: LocalServer) => (await (await fetch(`${url}_control/calls`)).json()) as Call[];
 
-/** Until nothing is on its way any more. */
+/** Waits until the app makes no more calls. */
 async function rest(page: Page, server: LocalServer): Promise<void> {
   for (let known = -1, now = 0; known !== now;) {
     known = now;
@@ -66,7 +66,7 @@ const control = (page: Page, name: string | RegExp) =>
     .or(page.getByRole('button', { name, exact: true }))
     .first();
 
-/** Until a page is useful, and what it has asked for by the time it rests. */
+/** Measures the time until a page is useful, and counts the calls until the page makes no more. */
 export function timePage(server: LocalServer, way: Way): Promise<Cost> {
   const { from = '', mobile = traveller, taps, useful, text = '' } = way;
   return onPhone({ stored: storedLogin(server, mobile) }, async (page) => {
@@ -110,7 +110,7 @@ function inARow(moments: readonly number[]): number {
   return count;
 }
 
-/** The calls on opening a trip of a list that shows so many, and on going back to it. */
+/** Counts the calls for opening a trip from a list that shows `listed` trips, and those for going back to the list. */
 export function countCallsOfTrip(server: LocalServer, listed: number): Promise<{ opening: number; back: number }> {
   return onPhone({ stored: storedLogin(server, traveller) }, async (page) => {
     await page.goto(`${server.url}#/trip/trip-list/1`);

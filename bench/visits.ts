@@ -3,18 +3,18 @@ import type {} from '@ionic/core/components';
 import { findChromium } from '../scripts/chromium.mjs';
 import { type Measured, median } from '../src/workshop/measure';
 
-/** Who comes to a page. */
+/** The browser of a visitor. */
 export interface Visitor {
-  /** What the browser's storage holds from earlier visits. */
+  /** What `localStorage` holds from earlier visits. */
   stored?: Record<string, string>;
-  /** A quarter of this machine's speed, on 4G. */
+  /** Whether the phone is slow: a quarter of this machine's speed, with a 4G connection. */
   isSlow?: boolean;
 }
 
 const browser = await chromium.launch({ executablePath: findChromium() });
 export const closeBrowser = () => browser.close();
 
-/** Does something in a phone's browser that has seen nothing yet. */
+/** Runs `work` on a page of phone size, in a new browser context with an empty cache. */
 export async function onPhone<T>({ stored, isSlow }: Visitor, work: (page: Page) => Promise<T>): Promise<T> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   if (stored) await context.addInitScript((items) => Object.assign(localStorage, items), stored);
@@ -37,10 +37,10 @@ async function rounds<T>(count: number, work: () => Promise<T>): Promise<T[]> {
   return results;
 }
 
-/** Opens an address: when `text` can be seen, and how much was asked for until then. */
+/** Opens an address. Returns the milliseconds until `text` is visible, and the bytes of all files requested by then. */
 async function visit(page: Page, url: string, text: string): Promise<{ time: number; bytes: number }> {
   await page.goto(url, { waitUntil: 'commit' });
-  // The page itself looks in every frame whether the text can be seen.
+  // The page itself checks in every frame whether the text is visible.
   const seen = await page.waitForFunction(
     (wanted) => {
       const path = `//app-root//*[text()[normalize-space()='${wanted}']]`;
@@ -52,7 +52,8 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
     { polling: 'raf' },
   );
   const time = Number(await seen.jsonValue());
-  // Files are listed once they have arrived. The network itself does not rest: the app goes on fetching ahead.
+  // The browser lists a file only once it has arrived. Don't wait for an idle network: the app goes on to preload
+  // pages.
   await page.waitForTimeout(400);
   const bytes = await page.evaluate((until) => {
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
@@ -62,7 +63,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
   return { time, bytes };
 }
 
-/** The start at a first visit, and at a second one with the files in the browser's cache. */
+/** Measures the app's start at a first visit, and at a second visit with the files in the browser's cache. */
 export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
   const results = await rounds(9, () =>
     onPhone(visitor, async (page) => {
@@ -78,7 +79,7 @@ export async function timeStart(url: string, text: string, visitor: Visitor = {}
   };
 }
 
-/** From a tap on the home page, which the user has looked at for a moment, until the new page has covered it. */
+/** Measures the time from a tap on the home page until the new page covers it. The tap comes 3 s after the start. */
 export async function timeFirstOpening(url: string, button: string, visitor: Visitor): Promise<number> {
   const open = async (page: Page) => {
     await visit(page, url, button);
@@ -86,7 +87,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
-      // Looking in every frame would make work that the reference does not have.
+      // Checking in every frame would be extra work, which the reference doesn't have.
       await new Promise<void>((covered) => {
         const watch = new MutationObserver(() => element.closest('.ion-page-hidden') && covered());
         watch.observe(document.body, { subtree: true, attributeFilter: ['class'] });
@@ -97,7 +98,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
   return median(await rounds(7, () => onPhone(visitor, open)));
 }
 
-/** What a page measures of itself. */
+/** Opens a page that measures itself, and returns its results. */
 export function measureInside(url: string, visitor: Visitor = {}): Promise<Measured> {
   return onPhone(visitor, async (page) => {
     await page.goto(url);
@@ -106,7 +107,7 @@ export function measureInside(url: string, visitor: Visitor = {}): Promise<Measu
   });
 }
 
-/** The mean time of a frame while the list on screen is scrolled from its top, as fast as a flick does. */
+/** The mean time of a frame in ms, while the list on screen scrolls from its top at the speed of a flick. */
 export function timeFrames(page: Page): Promise<number> {
   return page
     .locator('ion-content:visible')

@@ -10,41 +10,45 @@ import { storedLogin } from './stored-login';
 
 export { expect };
 
-/** The controls of the local server. */
+/** Controls the local server from a test. */
 export interface Control {
-  /** What the server does with certain calls instead of answering them; see its README. */
+  /** Makes the server delay, refuse or drop certain calls. The README of the local server lists the options. */
   rules(rules: Rule[]): Promise<void>;
-  /** Lets the calls go on that a rule with `hold` keeps waiting. */
+  /** Continues the calls that a rule with `hold` has stopped. */
   release(): Promise<void>;
-  /** The calls of that name which arrived in this test, in order: "auth.login", "POST /upload", "model.call staff.score2Coin". */
+  /**
+   * The calls with this name in the current test. Names look like "auth.login", "POST /upload" or "model.call
+   * staff.score2Coin".
+   */
   calls(name: string): Promise<Call[]>;
-  /** Sample data as at the start; all logins are gone. */
+  /** Restores the sample data and ends all logins. */
   reset(): Promise<void>;
-  /** Cuts the app's connection; it makes a new one by itself. */
+  /** Breaks the app's connection. The app then connects again by itself. */
   disconnect(): Promise<void>;
 }
 
-/** What the calls of a remote operation were given first. */
+/** The first argument of each call of a remote operation. */
 export async function sentTo(control: Control, operation: string): Promise<unknown[]> {
   return (await control.calls(operation)).map((call) => call.arguments?.[0]);
 }
 
-/** Signs a sample person in, as if they had done so at an earlier visit. Call it before the app is opened. */
+/** Logs in a sample user, as if they had done so earlier. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 
-/** The samples are dated from today, so no test begins on one day and ends on the next. */
+/** The sample data depends on the date, so this waits until after midnight if the test could run past it. */
 async function letMidnightPass(longestTest: number): Promise<void> {
   const left = chinaTime(1).getTime() - Date.now();
   if (left < longestTest) await wait(left + 1000);
 }
 
 /**
- * A screen on which nothing moves draws no frames here, and without frames the browser holds back what is imported. A
- * phone draws all the time.
+ * Makes the browser draw frames all the time, as phones do. Without frames, it would delay files that the app imports.
  */
 const keepDrawing = () => setInterval(() => requestAnimationFrame(() => {}), 100);
 
-/** A test of the app in a browser. It finds the sample data as at the start, and nobody else on its server. */
+/**
+ * A browser test of the app. It starts with the original sample data, on a server that no other test uses meanwhile.
+ */
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
@@ -78,11 +82,14 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {
-      // Storage belongs to a page of the app's address; this one starts no app.
+      // `localStorage` belongs to the app's origin. This file has the same origin, but doesn't start the app.
       await page.goto('./config.json');
       await page.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, mobile));
     }),
-  /** Errors that the app left uncaught, and broken texts. None may remain; a test that provokes one takes it off the list. */
+  /**
+   * Uncaught errors and broken texts, which make the test fail. A test that causes one on purpose removes it from the
+   * list.
+   */
   faults: [
     async ({ page }, use) => {
       const faults: string[] = [];
@@ -93,7 +100,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       await page.context().addInitScript(keepDrawing);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
-      // The app may still be fetching the files of its next pages.
+      // The app may still be loading files for later pages.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       expect(faults, 'uncaught errors').toEqual([]);
     },

@@ -1,30 +1,30 @@
 import { type Page } from '@playwright/test';
 
 /**
- * The phone that the app is installed on, for browser tests: it takes the place of the phone shell's own
- * script, which brings the bridge and the plugins, and the test plays the phone.
+ * A fake phone for browser tests, on which the app is installed. It replaces the script of the phone shell, which
+ * provides the bridge and the plugins. The test does what the phone and its user do:
  *
  *     const phone = await FakeShell.install(page);
  *     await page.goto(server.url);
  *     await phone.pressBack();
  *     expect(phone.callsOf('exitApp')).toHaveLength(1);
  *
- * It outlives reloads of the page. Install it before the page opens.
+ * Install it before the page opens. It also works after a reload of the page.
  */
 export class FakeShell {
-  /** What the app asked the phone to do, in order. */
+  /** The plugin calls that the app has made. */
   readonly calls: { name: string; args: unknown[] }[] = [];
 
-  /** What the phone answers; change it at any time. */
+  /** The phone's answers. Tests can change these fields at any time. */
   registrationId = 'device-1';
-  /** Whether newer web files are there to be fetched. */
+  /** Whether a new version of the app's web files is available. */
   updateOffered = false;
   installFailure?: string;
   wechatInstalled = true;
   shareFailure?: string;
-  /** What comes of a payment in Alipay. "9000" is paid, and is reported to the server. */
+  /** The result of a payment in Alipay. With "9000", the user has paid, and the server gets a report. */
   payment = '9000';
-  /** What the user picks on the phone's date wheel; nothing means that the user gives up. */
+  /** The date that the user selects in the phone's date picker. Undefined if the user cancels. */
   pickedDate?: Date;
   appCenterEnabled = true;
 
@@ -50,34 +50,34 @@ export class FakeShell {
     return this.emit('backbutton');
   }
 
-  /** Puts the app into the background and back in front. */
+  /** Sends the app to the background and back to the foreground. */
   async resume(): Promise<void> {
     await this.emit('pause');
     await this.emit('resume');
   }
 
-  /** The user taps a notification of the push service. */
+  /** The user taps a push notification. */
   tapNotice(link: string): Promise<void> {
     return this.emit('jpush.openNotification', this.os === 'Android' ? { extras: { link } } : { link });
   }
 
-  /** A message for the app itself arrives through the push service. */
+  /** The push service sends a message to the app. The user doesn't see it. */
   sendMessage(text: string): Promise<void> {
     return this.emit('jpush.receiveMessage', this.os === 'Android' ? { message: text } : { content: text });
   }
 
-  /** The user taps a web address that the phone opens with the app. */
+  /** The user taps a web link that the phone opens in the app. */
   openLink(url: string, event = 'cf_app_link'): Promise<void> {
     return this.page.evaluate((link) => window.phone.openLink(link), { event, url, hash: new URL(url).hash.slice(1) });
   }
 
-  /** The user picks an entry of the menu behind the app's icon. */
+  /** The user selects an entry in the menu of the app's icon. */
   pickQuickAction(type: string): Promise<void> {
     return this.page.evaluate((action) => window.phone.pickQuickAction(action), type);
   }
 
   async loseNetwork(): Promise<void> {
-    // The app's own files lie on the phone.
+    // The app's own files are stored on the phone, so they still load.
     await this.page.route(/\.(js|css|svg)$/, async (route) => {
       const file = await fetch(route.request().url());
       const contentType = file.headers.get('content-type') ?? undefined;
@@ -96,7 +96,7 @@ export class FakeShell {
     return this.page.evaluate(() => window.phone.openKeyboard());
   }
 
-  /** A page finishes loading in the window that the app opened above itself. */
+  /** A page has loaded in the browser window that the app has opened above itself. */
   finishLoading(): Promise<void> {
     return this.page.evaluate(() => window.phone.finishLoading());
   }
@@ -105,7 +105,7 @@ export class FakeShell {
     return this.page.evaluate(([name, fields]) => window.phone.emit(name, fields), [event, data] as const);
   }
 
-  /** The native side of a plugin call: what it gives back, or the reason why it fails. */
+  /** The result of a plugin call, or the reason why it fails. */
   private async answer(name: string, args: unknown[]): Promise<{ value?: unknown; failure?: unknown }> {
     this.calls.push({ name, args });
     switch (name) {
@@ -135,7 +135,7 @@ export class FakeShell {
     }
   }
 
-  /** Alipay takes no money for an order that the pay service does not know, or has closed. */
+  /** Alipay refuses orders that the payment service doesn't know or has closed. */
   private async payInAlipay(order: string): Promise<string> {
     if (this.payment !== '9000') return this.payment;
     const report = await this.page.request.post(new URL('/_control/alipay', this.page.url()).href, { data: { order } });
@@ -160,12 +160,12 @@ declare global {
   }
 }
 
-/** Runs in the page, as the shell's script does: it may use nothing of this file. */
+/** Runs in the page, like the shell's script. So it can't use anything else from this file. */
 function bridge(os: string) {
   type Call = (...args: never[]) => void;
   type Done = ((answer?: unknown) => void) | undefined;
 
-  // The phone calls from outside of whatever the app had running when it asked.
+  // A phone calls back outside the app's zones, so this runs in the root zone.
   const ask = (name: string, args: unknown[], done?: Done, fail?: Done) => {
     const plain = JSON.parse(JSON.stringify(args));
     const call = async () => {
@@ -179,7 +179,8 @@ function bridge(os: string) {
     (...args: unknown[]) =>
       ask(name, args);
 
-  // These events have handlers of their own. The first is still delivered to those who come late.
+  // The phone shell calls the listeners of these events itself. A listener for `deviceready` that the app adds after
+  // the event is called at once.
   const handlers: Record<string, ((event: Event) => void)[]> = {
     deviceready: [],
     pause: [],
@@ -298,7 +299,7 @@ function bridge(os: string) {
       isInstalled: (done: Done, fail: Done) => ask('isInstalled', [], done, fail),
       share: (message: object, done: Done, fail: Done) => ask('share', [message], done, fail),
     },
-    // The plugin for files puts a constructor of its own in the place of the browser's.
+    // The plugin for files replaces the browser's `File` constructor.
     File: function File(this: object, name: string, localURL: string) {
       Object.assign(this, { name, localURL });
     },

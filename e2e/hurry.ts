@@ -1,6 +1,6 @@
 /**
- * Runs inside the page: its long waits pass five times as fast, and keep their order. Its dates stay those of the
- * servers, so that what is asked anew after a wait may find the former question still open for a while.
+ * Runs inside the page. Long timers run five times as fast, and still in the same sequence. `Date` doesn't change,
+ * because it must match the servers' time. So code that compares dates may still wait for an old request.
  */
 export function hurry(): void {
   const quick = (milliseconds = 0) => (milliseconds > 200 ? 200 + (milliseconds - 200) / 5 : milliseconds);

@@ -1,26 +1,26 @@
 import { type Locator, type Page, expect } from '@playwright/test';
 
-/** More stops than any control is away from where the user stands. */
+/** The highest number of key presses to reach a control. */
 const farthest = 60;
 
-/** Uses the app as somebody does who has neither finger nor mouse. */
+/** Uses the app with the keyboard only. */
 export class Keys {
   private readonly keyboard = this.page.keyboard;
 
   constructor(private readonly page: Page) {}
 
-  /** Goes there by the Tab key. */
+  /** Moves the focus to the control with the Tab key. */
   async goTo(control: Locator, { back = false } = {}): Promise<void> {
     await this.walk(back ? 'Shift+Tab' : 'Tab', control, hasFocus);
   }
 
-  /** Goes there and presses it. */
+  /** Moves the focus to the control, then presses `key`. */
   async press(control: Locator, key = 'Enter'): Promise<void> {
     await this.goTo(control);
     await this.keyboard.press(key);
   }
 
-  /** The Tab key leads to the group, and the arrows to each in it. */
+  /** Selects a radio button: the Tab key leads to its group, and the arrow keys to the button. */
   async choose(radio: Locator): Promise<void> {
     await this.walk('Tab', radio, (one) => one.closest('[role=radiogroup]')!.contains(document.activeElement));
     await this.walk('ArrowDown', radio, hasFocus);
@@ -32,7 +32,7 @@ export class Keys {
     await this.keyboard.type(text);
   }
 
-  /** The keys are there, and somebody who looks sees that: enough of the control stands out from how it looked. */
+  /** Checks that the user can see the focus: the focused control must look different enough. */
   async expectSeen(control: Locator): Promise<void> {
     const picture = async () =>
       `data:image/png;base64,${(await control.screenshot({ animations: 'disabled', scale: 'css' })).toString('base64')}`;
@@ -58,7 +58,7 @@ export class Keys {
     if (process.env['STOPS']) console.log(`${control}\n   ${passed.join('\n   ')}`);
   }
 
-  /** The page that has come says its name: by its heading, which has the focus, and in the title of the window. */
+  /** Expects a new page. Its heading has the focus, and the window's title contains its name. */
   async expectOn(name: string | RegExp): Promise<void> {
     const heading = this.page.getByRole('heading', { name, exact: true }).first();
     await expect(heading).toBeFocused();
@@ -71,7 +71,7 @@ function hasFocus(element: Element): boolean {
   return (element.getRootNode() as Document | ShadowRoot).activeElement === element;
 }
 
-/** How many pixels of two pictures differ by a contrast of 3 : 1. */
+/** The number of pixels in which two pictures have a contrast of at least 3 : 1. */
 async function contrasting(pictures: string[]): Promise<number> {
   const [one, other] = await Promise.all(
     pictures.map(async (source) => {
@@ -91,7 +91,7 @@ async function contrasting(pictures: string[]): Promise<number> {
   return one!.filter((light, pixel) => Math.max(light / other![pixel]!, other![pixel]! / light) >= 3).length;
 }
 
-/** Says where the focus is, for who has to find out why it does not get somewhere. */
+/** Describes the focused element, for the error message when a control can't be reached. */
 function focused(): string {
   let at = document.activeElement;
   while (at?.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;

@@ -4,8 +4,8 @@ import { type Page, expect, test } from '@playwright/test';
 import type axe from 'axe-core';
 
 /**
- * Runs inside the page, in every test: reports texts that show a value which the app did not have, or the code of a
- * city in place of its name.
+ * Runs inside the page, in every test. Reports texts with missing values, such as "undefined", or with the code of a
+ * city instead of its name.
  */
 export function watchTexts(): void {
   const wrong = /undefined|NaN|Infinity|Invalid Date|\[object Object\]|^\s*(17|18|20)\d{5}\s*$/;
@@ -24,7 +24,9 @@ export function watchTexts(): void {
   }).observe(document, { subtree: true, childList: true, characterData: true });
 }
 
-/** Fails on what a person would see at a glance to be wrong with the screen, or a screen reader could not use. */
+/**
+ * Fails if the screen has visible flaws, problems for screen readers, or text that is cut off at twice the font size.
+ */
 export async function lookOver(page: Page): Promise<void> {
   await expect.poll(() => page.evaluate(flaws), { message: 'flaws on the screen' }).toEqual([]);
   if (!(await page.evaluate(() => 'axe' in window))) {
@@ -39,7 +41,10 @@ export async function lookOver(page: Page): Promise<void> {
   if (process.env['SCREENS']) await photograph(page, process.env['SCREENS']);
 }
 
-/** `SCREENS=folder npm run e2e` keeps a picture of each screen that is looked over: on two phones and on a desk. */
+/**
+ * `SCREENS=folder npm run e2e` saves a picture of each screen that is checked, in the sizes of two phones and a
+ * desktop.
+ */
 async function photograph(page: Page, folder: string): Promise<void> {
   const { file, testId, attachments } = test.info();
   const onTop = await page.locator('[data-page]:visible').last().getAttribute('data-page');
@@ -83,7 +88,7 @@ async function barriers(): Promise<string[]> {
     .flatMap(({ id, nodes }) => nodes.map(({ html, any }) => `${id}: ${html.slice(0, 160)} ${any[0]?.message ?? ''}`));
 }
 
-/** Texts of which something is cut off, and texts and icons that lie over each other. */
+/** Finds texts that are cut off, and texts and icons that overlap. */
 function hiddenTexts(): string[] {
   interface Line {
     text: string;
@@ -106,11 +111,11 @@ function hiddenTexts(): string[] {
     const text = nodes.currentNode.nodeValue!.trim().slice(0, 40);
     const holder = nodes.currentNode.parentElement!;
     if (!text || !holder.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue;
-    // A map places its own.
+    // Maps position their own texts.
     if (holder.closest('app-map, baidu-map, amap')) continue;
     range.selectNodeContents(nodes.currentNode);
     const box = range.getBoundingClientRect();
-    // What is only spoken is a pixel large.
+    // Texts that are only for screen readers have the size of a pixel.
     if (box.width < 2 || box.height < 2) continue;
 
     const slack = parseFloat(getComputedStyle(holder).fontSize) / 5;
@@ -120,7 +125,7 @@ function hiddenTexts(): string[] {
       const { overflowX, overflowY } = getComputedStyle(around);
       if (!/hidden|clip/.test(overflowX + overflowY)) continue;
       const frame = around.getBoundingClientRect();
-      // Slides wait beside the one that is shown.
+      // The hidden slides of a carousel are next to its frame, so they aren't cut off.
       if (frame.width < 2 || box.left >= frame.right - 1 || box.right <= frame.left + 1) break;
       const isWithin = box.left > frame.left - 2 && box.right < frame.right + 2;
       if (!isWithin || box.top < frame.top - slack || box.bottom > frame.bottom + slack) found.add(`cut off: ${text}`);
@@ -143,9 +148,9 @@ function hiddenTexts(): string[] {
     for (const other of lines.slice(index + 1)) {
       const width = Math.min(one.box.right, other.box.right) - Math.max(one.box.left, other.box.left);
       const height = Math.min(one.box.bottom, other.box.bottom) - Math.max(one.box.top, other.box.top);
-      // Lines of text may touch.
+      // Lines of text may overlap a little.
       if (width < 3 || height < Math.min(one.box.height, other.box.height) / 3) continue;
-      // Part of a star lies over the whole one.
+      // Icons may overlap: half a star lies on top of a whole one.
       if (one.holder.localName === 'i' && other.holder.localName === 'i') continue;
       const areApart = one.scroller !== other.scroller || one.holder.closest(layers) !== other.holder.closest(layers);
       if (one.holder !== other.holder && !areApart) found.add(`one over the other: ${one.text}, ${other.text}`);

@@ -3,7 +3,7 @@ import { type LocalServer } from '../local-server/server';
 import { noteToasts } from './screen';
 import { storedLogin } from './stored-login';
 
-/** A second phone on the same server, on which a sample person has signed in and opened a page. */
+/** Opens a page on a second phone. A sample user is logged in there, on the same server. */
 export async function openOtherPhone(
   browser: Browser,
   server: LocalServer,

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
 /**
- * A JPEG like that of a phone's camera: what the sensor saw, and a tag that says how the phone was held (1 as
- * the sensor lies, 6 upright). Its left half is red, its right half blue, its upper edge green.
+ * Creates a JPEG like a phone's camera. Its `orientation` tag says how the phone was held: 1 is landscape, 6 is
+ * upright. Without the tag, the left half is red, the right half is blue and the upper edge is green.
  */
 export async function takePhoto(page: Page, width: number, height: number, orientation: 1 | 6 = 1) {
   const areas: [colour: string, x: number, y: number, width: number, height: number][] = [
@@ -24,7 +24,7 @@ export async function takePhoto(page: Page, width: number, height: number, orien
     [[width, height], areas] as const,
   );
   const jpeg = Buffer.from(data, 'base64');
-  // The tag stands in a segment of its own right after the two bytes with which every JPEG begins.
+  // The orientation tag is in its own segment, after the two bytes with which every JPEG starts.
   const tag = Buffer.from(
     `ffe1002245786966000049492a0008000000010012010300010000000${orientation}00000000000000`,
     'hex',

@@ -8,18 +8,18 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env['TEST_WORKERS'] ? Number(process.env['TEST_WORKERS']) : '75%',
   reporter: 'list',
-  // Room for the longest walk on a busy machine. A control that never comes ends its test long before.
+  // Enough for the longest test on a busy machine. A missing control makes a test fail much earlier.
   timeout: 300_000,
   expect: { timeout: 10_000, toPass: { timeout: 30_000 } },
   use: {
     ...devices['Pixel 5'],
     viewport: { width: 390, height: 844 },
-    // Without a graphics card, painting a phone's many pixels takes much of a test's time.
+    // Without a graphics card, a phone's real resolution would slow down the tests.
     deviceScaleFactor: 1,
     actionTimeout: 15_000,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    // Pages and overlays come without transitions. The tests of navigation ask for them.
+    // Turns off transitions. The navigation tests turn them on again.
     contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: findChromium() },

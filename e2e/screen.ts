@@ -1,6 +1,6 @@
 import { type Locator, type Page, expect } from '@playwright/test';
 
-// What every screen has. A text is the whole name; a pattern finds a part of it.
+// Finds what every screen has. A string is the whole name of a control, a RegExp can match a part of it.
 
 type Within = Page | Locator;
 type Name = string | RegExp;
@@ -10,12 +10,12 @@ export const tab = (within: Within, name: Name) => within.getByRole('tab', { nam
 /** The title of the page on screen. */
 export const heading = (page: Page, name: Name) => page.getByRole('heading', { name, level: 1, exact: true });
 export const cards = (within: Within) => within.getByRole('article');
-/** A row that can be tapped, by how its text begins. */
+/** A row that the user can tap, found by the start of its text. */
 export const row = (within: Within, start: string) => within.getByRole('button', { name: new RegExp(`^${start}`) });
 /** The topmost modal. */
 export const modal = (page: Page) => page.locator('ion-modal').last();
 
-/** Unlike roles, texts and selectors also find what stands on the covered pages. */
+/** Searches by text or selector also find elements of covered pages. These two only return visible ones. */
 export const shownText = (within: Within, text: Name) => within.getByText(text).filter({ visible: true });
 export const shown = (within: Within, selector: string) => within.locator(selector).filter({ visible: true });
 
@@ -23,7 +23,7 @@ export const toast = (page: Page, text: Name) => page.locator('ion-toast').getBy
 
 type WithToasts = Window & { toasts?: { element: HTMLElement; text: string; isExpected?: boolean }[] };
 
-/** Runs inside the page, in every test. */
+/** Runs inside the page, in every test. Records all toasts. */
 export function noteToasts(): void {
   document.addEventListener('ionToastDidPresent', ({ target }) => {
     const element = target as HTMLElement & { message?: string };
@@ -31,7 +31,7 @@ export function noteToasts(): void {
   });
 }
 
-/** The texts of the toasts that nobody has asked for yet. */
+/** The texts of the toasts that the test hasn't checked yet. */
 export const newToasts = (page: Page) =>
   page.evaluate(() => {
     const news = ((window as WithToasts).toasts ?? []).filter(({ isExpected }) => !isExpected);
@@ -39,7 +39,10 @@ export const newToasts = (page: Page) =>
     return news.map(({ text }) => text);
   });
 
-/** A busy machine can look away for as long as a toast stays, so one that has gone again counts too, but only once. */
+/**
+ * Also accepts a toast that has disappeared, because a busy machine may be too slow to see it. Each toast only counts
+ * once.
+ */
 export async function expectToast(page: Page, text: Name): Promise<void> {
   const fitsOrOthers = (wanted: Name) => {
     const open = ((window as WithToasts).toasts ?? []).filter((each) => !each.isExpected || each.element.isConnected);
@@ -50,28 +53,30 @@ export async function expectToast(page: Page, text: Name): Promise<void> {
   await expect.poll(() => page.evaluate(fitsOrOthers, text), `the toast ${text}`).toBe(true);
 }
 
-/** Taps something that leads to another page, and waits until the present one has made room. */
+/** Taps a control that opens another page, and waits until the current page has disappeared. */
 export async function leaveBy(control: Locator): Promise<void> {
   const present = await control.evaluateHandle((element) => {
-    // The kit's buttons, such as those of a title bar, stand in a tree of their own.
+    // Buttons of the screen kit, such as those in a title bar, are in a shadow root.
     const tree = element.getRootNode();
     return (tree instanceof ShadowRoot ? tree.host : element).closest('[data-page]')!;
   });
   await control.click();
-  // With a new version of the app, all pages go.
+  // If the app reloads because of a new version, the page is gone, and `evaluate` fails.
   const isThere = () => present.evaluate((page) => page.checkVisibility()).catch(() => false);
   await expect.poll(isThere, 'the page has made room').toBe(false);
 }
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));
 
-/** Of two tabs that are tapped in quick succession, the first may never show. */
+/** Opens a tab and waits until it is selected. If a test taps two tabs too quickly, the first one may never appear. */
 export async function openTab(within: Within, name: Name): Promise<void> {
   await tab(within, name).click();
   await expect(tab(within, name)).toHaveAttribute('aria-selected', 'true');
 }
 
-/** Taps a button of the alert or action sheet on top, and waits until that has gone: till then its opener is busy. */
+/**
+ * Taps a button of the top alert or action sheet, and waits until that is closed. Before, the page ignores other taps.
+ */
 export async function answer(page: Page, name: Name): Promise<void> {
   const choice = button(page.locator('ion-alert, ion-action-sheet'), name).last();
   const question = await choice.evaluateHandle((element) => element.closest('ion-alert, ion-action-sheet')!);
@@ -79,13 +84,13 @@ export async function answer(page: Page, name: Name): Promise<void> {
   await expect.poll(() => question.evaluate(({ isConnected }) => isConnected), 'the question has gone').toBe(false);
 }
 
-/** Both taps come before the screen can change, however busy the machine is. */
+/** Taps twice at once, so the screen can't change in between, even on a slow machine. */
 export async function doubleTap(control: Locator): Promise<void> {
   await control.click({ trial: true });
   await control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 }
 
-/** Two quick taps of one finger. The second hits whatever stands there by then: once the first has `done` its work. */
+/** Two quick taps at the same position. The second one comes after `done`, so it may hit another element. */
 export async function tapTwice(control: Locator, done: () => Promise<void>): Promise<void> {
   await control.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await control.boundingBox())!;
@@ -105,7 +110,7 @@ export async function tapTwice(control: Locator, done: () => Promise<void>): Pro
   await tap(first + 200);
 }
 
-/** Scrolls until the end of the list says that: by default, until the list has all its pages. */
+/** Scrolls until the end of the list shows this text. By default, until all pages of the list are loaded. */
 export async function scrollToEnd(page: Page, text = '没有更多'): Promise<void> {
   const end = shown(page, 'list-end');
   await expect(async () => {
@@ -114,16 +119,16 @@ export async function scrollToEnd(page: Page, text = '没有更多'): Promise<vo
   }).toPass();
 }
 
-/** Draws the content of the page on screen down, as a finger does. */
+/** Pulls down the content of the current page, which reloads it. */
 export async function pullDown(page: Page): Promise<void> {
   const content = shown(page, 'ion-content').last();
-  // The kit fetches what follows the finger only once the page is there.
+  // The screen kit loads the code for this gesture after the page has appeared.
   const isReady = (element: Element & { gesture?: unknown }) => !!element.gesture;
   await expect.poll(() => content.locator('ion-refresher').evaluate(isReady), 'it can be drawn').toBe(true);
   const { x, y, width } = (await content.boundingBox())!;
   await content.hover({ position: { x: width / 2, y: 6 } });
   await page.mouse.down();
-  // A slow finger goes on after the answer, and would ask a second time.
+  // Only a few steps: a slow gesture would go on after the answer and reload the page again.
   await page.mouse.move(x + width / 2, y + 300, { steps: 3 });
   await page.mouse.up();
 }

@@ -13,13 +13,13 @@ beforeEach(async () => {
 const traveller = '13800000002';
 const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
 
-/** Has an SMS code sent, and types it. */
+/** Requests an SMS code for this number and returns what the user types. */
 async function typedCode(mobile: string, msgCode = '123456') {
   const { ticket } = await app.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
   return { mobile, msgCode, msgTicket: ticket };
 }
 
-it('a forgotten password is replaced by who proves the mobile number, once for each code', async () => {
+it('an SMS code lets the user replace a forgotten password once', async () => {
   expect(await app.call('auth.validateMsgCheckCode', await typedCode(traveller, '000000'))).toBeNull();
   const code = await typedCode(traveller);
   const { expireAt, ...permission } = await app.call<Record<string, unknown>>('auth.validateMsgCheckCode', code);
@@ -36,7 +36,7 @@ it('a forgotten password is replaced by who proves the mobile number, once for e
   await expect(replace({ pwd: 'again123' })).rejects.toMatchObject({ msg: '已过有效期' });
 });
 
-it('a first password is replaced by another one, whichever way that is done', async () => {
+it("a first password can't be replaced by itself, in either way of changing it", async () => {
   const newcomer = '13800000004';
   const mine = await TestApp.connect(server, newcomer);
   const accountId = server.signIn(newcomer).staffId;
@@ -58,16 +58,16 @@ it('a first password is replaced by another one, whichever way that is done', as
 it.each<[what: string, operation: string, values: object, code: number]>([
   ['a weak password', 'modifyPwd', { newPwd: '123' }, -105],
   ['a new password without the old one', 'modifyPwd', { newPwd: 'new123', pwd: undefined }, ERR.PWD_ERROR.code],
-  ['what is no address', 'modifyEmail', { email: 'lin' }, ERR.EMAIL_FORMAT_INVALID.code],
-  ['a number that was not proved', 'modifyMobile', {}, ERR.CODE_ERROR.code],
-])('nobody changes their login to %s', async (_, operation, values, code) => {
+  ['an invalid e-mail address', 'modifyEmail', { email: 'lin' }, ERR.EMAIL_FORMAT_INVALID.code],
+  ['a mobile number without a valid SMS code', 'modifyMobile', {}, ERR.CODE_ERROR.code],
+])("a login can't be changed to %s", async (_, operation, values, code) => {
   const mine = await TestApp.connect(server, traveller);
   const own = { id: server.signIn(traveller).staffId, pwd: 'abc123' };
   await expect(mine.call(`staff.${operation}`, { ...own, ...values })).rejects.toMatchObject({ code });
   mine.close();
 });
 
-it('an e-mail address can be used once its mailed link was opened', async () => {
+it('the user can sign in with an e-mail address after opening the link in the mail', async () => {
   const email = 'he.xinyue@yunling.example';
   vi.spyOn(console, 'info').mockReturnValue();
   expect(await app.call('auth.reSendActiveLink', { email })).toBe(true);
@@ -79,7 +79,7 @@ it('an e-mail address can be used once its mailed link was opened', async () => 
   await expect(open({})).rejects.toMatchObject({ code: -27 });
 });
 
-it('platforms and agents sign in those who are theirs, with a code that works once', async () => {
+it('platforms and agents only sign in accounts that are bound to them, and a code works once', async () => {
   const { accountId } = server.signIn(traveller).auth;
   const code = server.platformCode('wechat', traveller);
   await expect(app.call('ddtalk.loginByDdTalkCode', { corpid: '1', code })).rejects.toMatchObject({ code: -19 });
@@ -95,7 +95,7 @@ it('platforms and agents sign in those who are theirs, with a code that works on
   expect(await app.call('auth.loginForAgent', { mobile: '13800000003' })).toBeNull();
 });
 
-it('a registered company lets its founder in, and those whom the founder invites', async () => {
+it('the founder of a registered company can sign in, and so can people whom the founder invites', async () => {
   const founder = '13700000001';
   await expect(app.call('auth.checkEmailAndMobile', { mobile: traveller })).rejects.toMatchObject({ code: -100 });
   await app.call('auth.checkEmailAndMobile', { mobile: founder });
@@ -133,7 +133,7 @@ it('a registered company lets its founder in, and those whom the founder invites
   expect(staff.ridePolicyId, 'she may call cars').toBeTruthy();
   member.close();
 
-  // Who has left their only company keeps the account.
+  // A person who has left their only company still has an account.
   const manager = await TestApp.connect(server, '13800000001');
   const { mobile } = people.find(({ name }) => name === '张伟')!;
   await manager.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });

@@ -7,7 +7,7 @@ import { control, testServer } from './testing/test-server';
 
 const server = await testServer();
 
-/** The app's own client against this server. */
+/** Runs the app's own client against this server. */
 describe('the app', () => {
   let client: APIClient;
 
@@ -23,7 +23,7 @@ describe('the app', () => {
     client.end();
   });
 
-  /** Has the client prove a login, with the token given or the true one. */
+  /** Makes the client prove its login, with the given token or the right one. */
   const signWith = (token?: string) => {
     const { auth, staffId } = server.signIn('13800000002');
     client.authenticate = (root, done) => {
@@ -33,7 +33,7 @@ describe('the app', () => {
     return staffId;
   };
 
-  it('signs in, calls, and hears events again after a drop', async () => {
+  it('signs in, calls operations, and gets events again after the connection was cut', async () => {
     const id = signWith();
     const staff: RemoteModule = client.module('staff' as never);
     const heard = vi.fn();
@@ -49,7 +49,7 @@ describe('the app', () => {
     await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith({ text: '您好' }));
   });
 
-  it('is led to the login when the server refuses the one it has', async () => {
+  it('asks the user to sign in when the server refuses its login', async () => {
     signWith('forged');
     const login = vi.fn<() => void>();
     client.onlogin(login);

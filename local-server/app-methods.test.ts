@@ -5,7 +5,7 @@ import { API } from '@api/rpc/client';
 import { entityTable } from '@models/entity-table';
 import { loadParts } from './parts';
 
-it('the server has every method that the entities of the app leave to it', async () => {
+it("the server has every method that the app's entities call on it", async () => {
   const called = new Set<string>();
   const call = async (entity: string, method: string, id?: string) =>
     void called.add(id ? `${entity}.${method}` : `static ${entity}.${method}`);
@@ -14,7 +14,7 @@ it('the server has every method that the entities of the app leave to it', async
   vi.spyOn(API, 'signedIn').mockResolvedValue();
   vi.spyOn(console, 'warn').mockReturnValue();
 
-  // What they do besides comes to nothing here.
+  // Only the calls matter here. Errors from the methods' other steps are ignored.
   const entities = Object.values(entityTable).map(({ type }) => type as ModelClass);
   await Promise.allSettled(
     entities.flatMap((type) => [...methodsOf(type.prototype, new type({ id: 'x' })), ...methodsOf(type, type)]),
@@ -28,7 +28,7 @@ it('the server has every method that the entities of the app leave to it', async
   expect([...called].filter((name) => !offered.includes(name))).toEqual([]);
 });
 
-/** Runs all methods that the owner declares. */
+/** Runs all methods that the class or its prototype declares itself. */
 function methodsOf(owner: object, target: object): Promise<unknown>[] {
   return Object.entries(Object.getOwnPropertyDescriptors(owner))
     .filter(([name, { value }]) => typeof value === 'function' && !/^(constructor|create|\$)/i.test(name))

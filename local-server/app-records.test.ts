@@ -6,7 +6,7 @@ import { startServer, type LocalServer } from './server';
 import { connectStores } from './testing/app-stores';
 import { TestApp } from './testing/test-app';
 
-/** The app's record stores on this server's records. */
+/** Runs the app's record stores against this server. */
 describe('the app', () => {
   let server: LocalServer;
   let app: ReturnType<typeof connectStores>;
@@ -23,7 +23,7 @@ describe('the app', () => {
     return server.close();
   });
 
-  it('finds records with what they refer to, page by page', async () => {
+  it('finds records page by page, with the records that they refer to', async () => {
     const pager = await ModelRegistry.department.find({
       where: { companyId },
       order: [['created_at', 'asc']],
@@ -40,7 +40,7 @@ describe('the app', () => {
     expect(await ModelRegistry.department.all({ where: { companyId } })).toHaveLength(pager.total);
   });
 
-  it('creates, changes and deletes a record, and follows what others change', async () => {
+  it("creates, changes and deletes a record, and shows other users' changes", async () => {
     const department = Department.create({ name: '法务部', companyId });
     await department.save();
     expect(department.id).toEqual(expect.any(String));
@@ -60,7 +60,7 @@ describe('the app', () => {
     expect(await ModelRegistry.department.get(id)).toBeNull();
   });
 
-  it('runs methods of a record, which may answer pages of records', async () => {
+  it('runs methods of a record that return pages of records', async () => {
     const [department] = await ModelRegistry.department.find({ where: { companyId, name: '财务部' } });
     const staffs = await department!.getStaffs();
     expect(staffs.total).toBe(await department!.getStaffNum());

@@ -36,7 +36,7 @@ async function history(tripPlanId: string): Promise<string[]> {
   return lines.map(({ remark }) => remark);
 }
 
-it('passes a request from approver to approver, each once, and makes the plan at the last', async () => {
+it('each approver decides once, and the last one turns the request into a trip plan', async () => {
   const { id } = sample(({ approvalStream, approvedUsers }) => approvalStream && !approvedUsers);
   const plan = () => head.call('tripPlan.getTripPlan', { id });
   await expect(decide(owner, id, 1)).rejects.toMatchObject({ code: 403 });
@@ -55,7 +55,7 @@ it('passes a request from approver to approver, each once, and makes the plan at
   await expect(decide(owner, id, -1)).rejects.toMatchObject({ code: -130 });
 });
 
-it('keeps the reason of a rejection, after which nothing can be withdrawn', async () => {
+it("a rejected request shows the reason and can't be withdrawn", async () => {
   expect(await report(head, 'approveReject', { id: waiting, approveRemark: '计划临时取消' })).toBe(true);
   await decide(head, waiting, -1);
   expect(await read(waiting)).toMatchObject({ status: EApproveStatus.REJECT, approveRemark: '计划临时取消' });
@@ -63,7 +63,7 @@ it('keeps the reason of a rejection, after which nothing can be withdrawn', asyn
   await expect(report(traveller, 'cancelTripApprove', { id: waiting })).rejects.toMatchObject({ code: -130 });
 });
 
-it('lets only the applicant withdraw', async () => {
+it('only the applicant can withdraw a request', async () => {
   const data = { id: waiting, cancelRemark: '改期' };
   await expect(report(head, 'cancelTripApprove', data)).rejects.toMatchObject({ code: 403 });
   expect(await report(traveller, 'cancelTripApprove', data)).toBe(true);
@@ -72,7 +72,7 @@ it('lets only the applicant withdraw', async () => {
   expect(await history(waiting)).toEqual(['撤销申请', '提交审批']);
 });
 
-it('rolls a modification back to the request before it', async () => {
+it('a withdrawn modification makes the original request valid again', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   expect(await traveller.call('tripApprove.getOldApproves', id)).toMatchObject([{ id: oldId }]);
   await report(traveller, 'rollBackTripModification', { id });
@@ -88,7 +88,7 @@ it('rolls a modification back to the request before it', async () => {
   });
 });
 
-it('counts a trip once, however often it is modified', async () => {
+it('a modified trip counts only once', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   const count = async () => (await traveller.call<{ planTripNum: number }>('tripPlan.statisticTripBudget')).planTripNum;
   const plan = (of: unknown) => traveller.call<TripPlan>('tripPlan.getTripPlan', { id: of });
@@ -101,7 +101,7 @@ it('counts a trip once, however often it is modified', async () => {
   expect([await count(), (await charged()) - (await plan(id)).budget]).toEqual(before);
 });
 
-it('leaves out of what waits for an approver the trips that are over', async () => {
+it("requests for trips that are over don't count as waiting for their approver", async () => {
   const { staffId } = server.signIn('13800000003');
   const ask = (method: string, ...args: unknown[]) => head.call<number>('model.call', 'staff', method, staffId, args);
   const where = { status: EApproveStatus.WAIT_APPROVE, approveUserId: staffId };
@@ -111,7 +111,7 @@ it('leaves out of what waits for an approver the trips that are over', async () 
   expect(await ask('getWaitApproveTripNumber')).toBe((await ask('getTripApproveNumber', { where })) - over);
 });
 
-it('goes to somebody else when its approver leaves the company', async () => {
+it('a request goes to somebody else when its approver leaves the company', async () => {
   const { approveUserId } = await read(waiting);
   await owner.call('staff.deleteStaff', { id: approveUserId });
   const { ids } = await owner.call<{ ids: string[] }>('staff.getStaffs', { where: { name: '钟国栋' } });
@@ -122,7 +122,7 @@ it('goes to somebody else when its approver leaves the company', async () => {
   above.close();
 });
 
-it('withdraws the request of a trip that is called off, and the modification that waited', async () => {
+it('cancelling a trip withdraws its request and its waiting modification', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });
   const withdrawn = { status: EApproveStatus.CANCEL, cancelRemark: '会议取消' };
@@ -130,7 +130,7 @@ it('withdraws the request of a trip that is called off, and the modification tha
   await expect(decide(head, id, 1)).rejects.toMatchObject({ code: -130 });
 });
 
-it('tells those who travel along of a new trip, and when it is called off', async () => {
+it('other travellers are notified of a new trip and of its cancellation', async () => {
   const { id } = sample(({ status, staffList }) => status === EApproveStatus.WAIT_APPROVE && staffList.length > 1);
   const { mobile } = people.find(({ name }) => name === '李娜娜')!;
   const mate = await TestApp.connect(server, mobile);
@@ -148,7 +148,7 @@ it('tells those who travel along of a new trip, and when it is called off', asyn
 it.each([
   { lockBudget: false, mark: 'UPDATED' },
   { lockBudget: true, mark: 'UNCHANGED' },
-])('announces the live budget as $mark when lockBudget is $lockBudget', async ({ lockBudget, mark }) => {
+])('the live budget is announced as $mark if lockBudget is $lockBudget', async ({ lockBudget, mark }) => {
   const before = await read(waiting);
   await head.call('tripApprove.updateTripApprove', { ...before, budget: 1, status: EApproveStatus.PASS, lockBudget });
   const event = head.event(`tripApproveBudgetUpdate:${waiting}`);
@@ -159,7 +159,7 @@ it.each([
   expect([Math.sign(budget - before.budget), status]).toEqual([Number(!lockBudget), EApproveStatus.WAIT_APPROVE]);
 });
 
-it('tells the days of a trip on the calendars of its places', () => {
+it("a notification shows a trip's dates in the time zones of its places", () => {
   const request = sample(() => true);
   const [stay] = request.query.destinationPlacesInfo;
   const [newYork] = searchPlaces('纽约');
@@ -168,14 +168,14 @@ it('tells the days of a trip on the calendars of its places', () => {
   expect(requestNotice({ ...request, query, startAt, backAt }).description).toContain('2031-03-05 至 2031-03-06');
 });
 
-it('quotes the reason for a trip as it was typed', () => {
+it('a notification escapes HTML in the reason for a trip', () => {
   const request = sample(() => true);
   const [stay] = request.query.destinationPlacesInfo;
   const query = { ...request.query, destinationPlacesInfo: [{ ...stay, reason: '产能<5万台的工厂' }] };
   expect(requestNotice({ ...request, query }).description).toContain('产能&lt;5万台的工厂');
 });
 
-it("shows nobody another company's request", async () => {
+it("nobody can read another company's request", async () => {
   const { id } = sample(({ companyId }) => companyId !== sampleId('company', '杭州云岭智能科技有限公司'));
   await expect(read(id)).rejects.toMatchObject({ code: 403 });
 });

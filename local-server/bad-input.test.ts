@@ -7,7 +7,7 @@ import { startServer, type LocalServer } from './server';
 import { TestApp } from './testing/test-app';
 
 let server: LocalServer;
-/** Somebody else, whom nothing here may disturb. */
+/** Another user's app, which must keep working in each test. */
 let bystander: TestApp;
 
 beforeAll(async () => {
@@ -29,7 +29,7 @@ async function statusOf(method: string, path: string, headers?: OutgoingHttpHead
   return response.resume().statusCode;
 }
 
-/** Sends one frame, whatever it holds, and waits until the server has ended the connection. */
+/** Sends one frame with any content, and waits until the server has closed the connection. */
 async function sendFrame(payload: unknown): Promise<void> {
   const headers = {
     Connection: 'Upgrade',
@@ -39,12 +39,12 @@ async function sendFrame(payload: unknown): Promise<void> {
   };
   const socket: Duplex = (await once(open('GET', 'API/0/0/websocket', headers).end(), 'upgrade'))[1];
   const text = Buffer.from(JSON.stringify(payload));
-  // A text frame with its length in eight bytes, and a mask that changes nothing.
+  // A text frame with an eight-byte length, and a mask of zeros, which changes nothing.
   const head = Buffer.from([0x81, 0xff, ...Array(12).fill(0)]);
   head.writeUInt32BE(text.length, 6);
   socket.on('error', () => {}).write(Buffer.concat([head, text]));
   await new Promise<void>((ended) => {
-    // A frame that takes leave, or no word at all.
+    // The server either sends a SockJS close frame ("c[…") or closes the connection without one.
     socket.on('data', (bytes: Buffer) => bytes.includes('c[') && ended()).on('close', ended);
   });
   socket.destroy();
@@ -53,31 +53,31 @@ async function sendFrame(payload: unknown): Promise<void> {
 const line = (message: object) => `${JSON.stringify({ method: 'require', ...message })}\n`;
 
 it.each([
-  ['something else than texts', [{ toString: 1 }]],
-  ['more texts behind a bad one', ['no JSON\n', 'more']],
-  ['arguments that are no list', [line({ arguments: 'abc' })]],
+  ['an object instead of text', [{ toString: 1 }]],
+  ['more texts after an invalid one', ['no JSON\n', 'more']],
+  ["arguments that aren't a list", [line({ arguments: 'abc' })]],
   ['a link to the length of the arguments', [line({ arguments: [1e9], links: [{ from: [0], to: ['length'] }] })]],
   ['a callback far behind the arguments', [line({ arguments: [], callbacks: { 0: [1e9] } })]],
-  ['a line without end', ['x'.repeat(3_000_000)]],
-])('a frame with %s ends its own connection only', (_, payload) => sendFrame(payload));
+  ['an endless line', ['x'.repeat(3_000_000)]],
+])('a frame with %s closes only its own connection', (_, payload) => sendFrame(payload));
 
-it('a subscription without a listener ends its own connection only', async () => {
+it('a subscription without a listener closes only its own connection', async () => {
   const app = await TestApp.connect(server, '13800000003');
   app.root.addEventListener({ event: 'any', listener: 5 as never });
   await app.closed();
 });
 
-it('a search pattern with many wildcards is answered', async () => {
+it("a search pattern with many wildcards doesn't block the server", async () => {
   const where = { id: { $like: `${'%_'.repeat(18)}%!` } };
   expect(await bystander.call('staff.getStaffs', { where })).toEqual({ ids: [], count: 0 });
 });
 
-it('a wish for another protocol is turned down', async () => {
+it('a request for an unknown protocol is refused', async () => {
   expect(await statusOf('GET', 'API/info', { Connection: 'Upgrade', Upgrade: 'h2c' })).toBe(400);
   expect(await statusOf('GET', 'API/info')).toBe(200);
 });
 
-it('a body that is too large is refused before its end', async () => {
+it('a body that is too large is refused before it is complete', async () => {
   const sending = open('POST', 'upload/ajax-upload-file', { Connection: 'keep-alive' }).on('error', () => {});
   sending.write(Buffer.alloc(12 * 1024 * 1024));
   const [response] = await once(sending, 'response');
@@ -85,14 +85,14 @@ it('a body that is too large is refused before its end', async () => {
   sending.destroy();
 });
 
-it('the controls obey no page of another site', async () => {
+it("pages of other sites can't use the controls", async () => {
   const calls = (headers: OutgoingHttpHeaders) => statusOf('GET', '_control/calls', headers);
   expect(await statusOf('POST', '_control/reset', { Origin: 'https://other.example' })).toBe(403);
   expect(await calls({ Host: `other.example:${server.port}` })).toBe(403);
   expect(await calls({ Origin: `http://localhost:${server.port}` })).toBe(200);
 });
 
-it('only this machine reaches the server, unless it is told another address', async () => {
+it('only this machine can reach the server, unless `host` is set', async () => {
   const outer = Object.values(networkInterfaces())
     .flat()
     .find((each) => each?.family === 'IPv4' && !each.internal);

@@ -23,7 +23,7 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
   return call('saveTripDetailInvoice', { tripDetailId, totalMoney, type: 5, payType: 1, invoiceDateTime, ...more }, as);
 };
 
-/** What an item and its plan have spent beyond their samples, in all and personally, and their states. */
+/** How much more an item and its plan cost than in the samples, in total and personally, and their states. */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];
   const more = (now: Fields, was: typeof plan | typeof detail) =>
@@ -36,7 +36,7 @@ async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   ];
 }
 
-it('moves the sums and states of item and plan with every invoice, and announces it', async () => {
+it('each invoice updates the costs and states of its item and plan', async () => {
   const claim = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
   const announced = app.event(`modelUpdated:TripDetail:${claim.detail.id}`);
   const { id, status } = await enter(claim.detail.id, '120.5', { status: EInvoiceStatus.AUDIT_PASS });
@@ -48,7 +48,7 @@ it('moves the sums and states of item and plan with every invoice, and announces
   await call('deleteTripDetailInvoice', { id });
   expect(await standing(claim)).toEqual([0, 0, 'WAIT_UPLOAD', 'WAIT_UPLOAD']);
 
-  // A flight that the company has paid, and a hotel that the traveller has.
+  // The first order is a flight that the company paid, the second a hotel that the traveller paid.
   const supplierId = sampleId('supplier', '携程商旅');
   await app.call('staff.createStaffSupplierInfo', { supplierId, loginInfo: '{}' });
   const orderIds = [0, 1].map((at) => sampleId('supplierOrder', at));
@@ -56,7 +56,7 @@ it('moves the sums and states of item and plan with every invoice, and announces
   expect(await standing(claim)).toEqual([980 + 1360, 1360, 'WAIT_COMMIT', 'WAIT_COMMIT']);
 });
 
-it('has an approved trip ask for invoices some days after its end', async () => {
+it('an approved trip asks for invoices some days after its end', async () => {
   const id = sampleId('trip', '林晓舟', 0);
   const head = await TestApp.connect(server, colleague);
   await head.call('tripApprove.oaApproveTripPlan', { id, approveResult: 1 });
@@ -67,7 +67,7 @@ it('has an approved trip ask for invoices some days after its end', async () => 
   expect(await auditStatus()).toBe('WAIT_UPLOAD');
 });
 
-it('fails what is far over budget, and passes the trip once that is corrected', async () => {
+it('the auditor refuses an invoice far over budget, and accepts the trip after its correction', async () => {
   const { plan, detail } = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
   const states = async () => [
     ETripDetailStatus[(await call('getTripDetail', { id: detail.id }))['status'] as number],
@@ -95,7 +95,7 @@ it('fails what is far over budget, and passes the trip once that is corrected', 
   expect(await states()).toEqual(['COMPLETE', 'INVOICE_PASS']);
 });
 
-it("refuses amounts that are none, and anybody else's hand", async () => {
+it("invalid amounts and other people's changes are refused", async () => {
   const claim = sampleClaim('WAIT_COMMIT', ETripType.HOTEL);
   const { id } = claim.invoices.find(({ tripDetailId }) => tripDetailId === claim.detail.id)!;
   for (const totalMoney of ['abc', '', ' ', '-1', '1.2.3', '0x10', null]) {
@@ -117,7 +117,7 @@ it("refuses amounts that are none, and anybody else's hand", async () => {
   expect(await standing(claim)).toEqual([0, 0, 'WAIT_COMMIT', 'WAIT_COMMIT']);
 });
 
-it('shows the picture of an invoice to a login, under its own item only', async () => {
+it('the picture of an invoice needs a login and the right item in its address', async () => {
   const [{ tripDetailId, pictureFileId }, other] = sampleClaim('WAIT_COMMIT', ETripType.HOTEL).invoices;
   const login = authString(server.signIn(traveller).auth);
   const status = async (detailId: string, authstr: string) =>

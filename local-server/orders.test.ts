@@ -33,7 +33,7 @@ const flight = sampleFlight(route, 1, 1080);
 const train = sampleTrain(route, 1, 540.5);
 const stay = sampleStay(route.to, route.time, 2, 1, 900);
 
-/** Calls the route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
+/** Calls a route of a service: `ask('GET tmc/flight/order/detail/:no', number)`. */
 const ask = (name: string, sent?: string | object, who?: string) =>
   callRoute(name.replace(' ', ' /chengfan-'), { params: { no: sent as string }, body: sent, who });
 
@@ -61,11 +61,11 @@ const refund = (kind: string, orderNo: string, who?: string) =>
     ? ask('POST tmc/hotel/order/cancel/:no', orderNo, who)
     : ask(`POST tmc/${kind}/order/return`, { orderNo }, who);
 
-/** A refusal whose reason the app shows. */
+/** An error whose reason the app shows to the user. */
 const told = (reason: string) => expect.objectContaining({ code: 501, msg: expect.stringContaining(reason) });
 
 describe('an order', () => {
-  it('waits for its payment, charges for everybody and gets tickets', () => {
+  it('waits for payment, charges for all travellers, and gets a ticket for each', () => {
     const { orderNo, tradeId } = book(flight, {}, ['林晓舟', '张伟']);
     const card = () => ask('POST tmc/flight/order/list', { sort: 'desc', selectTerms: 'reserve' }).list[0];
     expect(card().flightOrderDetailVm).toMatchObject({
@@ -88,7 +88,7 @@ describe('an order', () => {
     expect(notices()).toBe(before + 2);
   });
 
-  it('is cancelled when it is not paid in five minutes', () => {
+  it("is cancelled if it isn't paid within five minutes", () => {
     const { orderNo, tradeId } = book(flight);
     db.clock.advance(299);
     expect(detail(orderNo).orderStatus).toBe(10);
@@ -102,7 +102,7 @@ describe('an order', () => {
     ['flight', flight, [8, 3], [25, 3], 100],
     ['train', train, [8, 3], [25, 3], 27],
     ['hotel', stay, [13, 12], [27, 12], 0],
-  ])('for a %s is given back once, less its fee', (kind, offer, running, done, fee) => {
+  ])('for a %s is refunded once, minus the fee', (kind, offer, running, done, fee) => {
     const orderNo = bought(offer);
     expect(() => refund(kind, orderNo, '张伟')).toThrow('禁止访问');
     refund(kind, orderNo);
@@ -114,7 +114,7 @@ describe('an order', () => {
     expect(charged()).toBe(fee);
   });
 
-  it('shows its refund under its old number, announces it until that is read, and stays in the history as issued', () => {
+  it('shows its refund under the old number, announces it until it is read, and stays in the history', () => {
     const orderNo = bought(flight, {}, ['林晓舟', '张伟']);
     refund('flight', orderNo);
     db.clock.advance(5);
@@ -134,14 +134,14 @@ describe('an order', () => {
   it.each([
     ['flight', sampleFlight({ ...route, time: chinaTime(-1) }, 1, 1080), [23, 3]],
     ['hotel', sampleStay(route.to, chinaTime(-2), 1, 1, 1080), [26, 12]],
-  ])('for a %s that has begun stays as it was when its refund is refused', (kind, offer, states) => {
+  ])("for a %s that has begun can't be refunded and stays unchanged", (kind, offer, states) => {
     const orderNo = bought(offer);
     refund(kind, orderNo);
     db.clock.advance(5);
     expect([history(kind, orderNo), charged()]).toEqual([states, 1080]);
   });
 
-  it('is changed for the fee and the difference, which a later refund gives back', () => {
+  it('can be changed for a fee and the price difference, and a later refund returns the difference', () => {
     const old = bought(flight);
     const change = () => placeChange(db, db.table(orders).need(old), sampleFlight(route, 2, 1280));
     const { orderNo, tradeId } = change();
@@ -166,12 +166,12 @@ describe('an order', () => {
     expect([newest(), steps()]).toMatchObject([{ payPrice: 1160, poundage: 220 }, [1160, 300, 1080]]);
   });
 
-  it('is not changed any more once it has departed', () => {
+  it("can't be changed after departure", () => {
     const missed = bought(sampleFlight({ ...route, time: chinaTime(-1) }, 1, 1080));
     expect(() => placeChange(db, db.table(orders).need(missed), flight)).toThrow(told('已过出发时间'));
   });
 
-  it('costs nothing when the supplier refuses it or its change', () => {
+  it('costs nothing if the supplier refuses the order or its change', () => {
     const { orderNo: failed, tradeId } = book(flight);
     changeOrder(db, failed, { willBeRefused: true });
     pay(tradeId);
@@ -185,7 +185,7 @@ describe('an order', () => {
   it.each([
     ['confirm', 3, 2 * 1130],
     ['cancel', 4, 0],
-  ])('whose fare has changed is answered once with "%s"', (answer, status, cost) => {
+  ])('with a changed fare accepts the answer "%s" once', (answer, status, cost) => {
     const orderNo = bought({ ...flight, newFare: 1050 }, {}, ['林晓舟', '张伟']);
     expect(detail(orderNo)).toMatchObject({ orderStatus: 0, oldTicketPrice: 1000, ticketPrice: 1050 });
     const send = () => ask(`POST tmc/flight/order/${answer}`, { orderNo });
@@ -195,7 +195,7 @@ describe('an order', () => {
     expect([detail(orderNo).orderStatus, charged()]).toEqual([status, cost]);
   });
 
-  it('is hidden from those who have nothing to do with it, and so is its trade', () => {
+  it("is hidden from people who aren't involved, and so is its payment", () => {
     const { orderNo, tradeId } = book(flight, {}, ['张伟']);
     expect(ask('GET tmc/flight/order/detail/:no', orderNo, '张伟').orderId).toBe(orderNo);
     expect(() => ask('GET tmc/flight/order/detail/:no', orderNo, '杨帆')).toThrow('禁止访问');
@@ -220,7 +220,7 @@ describe('a trip', () => {
     };
   }
 
-  it('follows the orders of its items', () => {
+  it("shows the state and cost of its items' orders", () => {
     const { ids, item, plan } = openTrip();
     book(flight, { tripDetailId: ids[0] });
     expect(item()).toMatchObject({ reserveStatus: EOrderStatus.WAIT_PAYMENT, expenditure: 0 });
@@ -238,7 +238,7 @@ describe('a trip', () => {
     expect(plan().status).toBe(EPlanStatus.WAIT_RESERVE);
   });
 
-  it('lists a flight once that is paid', () => {
+  it('lists a flight after its payment', () => {
     const { ids, plan } = openTrip();
     const listed = () => callRoute('GET /chengfan-tmc/order/trip/:id', { params: { id: plan().id } }).flightOrders;
     const { tradeId } = book(flight, { tripDetailId: ids[0] });
@@ -247,7 +247,7 @@ describe('a trip', () => {
     expect(listed()).toMatchObject([{ flightNo: flight.flight!.flightNo }]);
   });
 
-  it('that is called off ends its orders and takes no new ones', () => {
+  it('that is cancelled cancels its orders and accepts no new ones', () => {
     const { ids, item, plan } = openTrip();
     const issued = bought(flight, { tripDetailId: ids[0] });
     const unpaid = book(flight, { tripDetailId: ids[0] });
@@ -285,7 +285,7 @@ describe('a trip', () => {
   }
 
   it.each<[string, (stay: TripDestination) => object, EOrderStatus, EOrderStatus]>([
-    ['in its reason alone', () => ({ reason: '客户改期' }), SUCCESS, ENDORSEMENT_SUCCESS],
+    ['only in its reason', () => ({ reason: '客户改期' }), SUCCESS, ENDORSEMENT_SUCCESS],
     [
       'to other days',
       ({ latestArrivalDateTime: from, earliestGoBackDateTime: to }) => ({
@@ -296,7 +296,7 @@ describe('a trip', () => {
       ENDORSEMENT_SUCCESS,
     ],
     ['to another city', () => ({ destinationPlace: codeOf('昆明') }), WAIT_SUBMIT, WAIT_SUBMIT],
-  ])('that is modified %s takes its orders and costs along', (_, changesOf, reserveStatus, onceChanged) => {
+  ])('that is modified %s keeps its orders and costs', (_, changesOf, reserveStatus, onceChanged) => {
     const { application, stay } = toBeijing();
     const old = approved(application);
     const orderNo = bought(flight, { tripDetailId: old.wayOut().id });
@@ -315,7 +315,7 @@ describe('a trip', () => {
     expect(item()).toMatchObject({ reserveStatus: onceChanged, expenditure: 1180 });
   });
 
-  it('that is being modified takes no orders, and is not offered for booking', () => {
+  it("with a waiting modification accepts no orders and isn't offered for booking", () => {
     const { application } = toBeijing();
     const trip = approved(application);
     const hotels = { budgetInfoType: EBudgetInfoType.HOTEL } as never;
@@ -330,7 +330,7 @@ describe('a trip', () => {
   it.each([
     ['finished', '该申请已撤销：行程已完成'],
     ['modified', '该行程已修改，请到新行程操作'],
-  ])('that is %s before the other step is rewarded once', (first, why) => {
+  ])('that is first %s is rewarded only once', (first, why) => {
     const { application } = toBeijing();
     const old = approved(application);
     const cheap = sampleFlight(route, 1, 100);
@@ -350,7 +350,7 @@ describe('a trip', () => {
     expect(rewards()).toBe(before + 1);
   });
 
-  it('that is modified again knows what its tickets were bought for', () => {
+  it('that is modified several times still knows for which journey its tickets were bought', () => {
     const { application, stay } = toBeijing();
     const first = approved(application);
     const orderNo = bought(flight, { tripDetailId: first.wayOut().id });
@@ -364,7 +364,7 @@ describe('a trip', () => {
     expect(backAgain.read().orderNoes).toEqual([orderNo]);
   });
 
-  it('for two is booked once both have their tickets and rooms; who has left the company needs none', () => {
+  it('counts as booked when all travellers who are still in the company have tickets and rooms', () => {
     const { application } = toBeijing();
     const { id, read } = approved({ ...application, staffList: ['林晓舟', '张伟', '杨帆'].map(staffId) });
     db.table(staffs).delete(staffId('杨帆'));
@@ -376,7 +376,7 @@ describe('a trip', () => {
     expect(states).toEqual([EPlanStatus.WAIT_RESERVE, EPlanStatus.RESERVED]);
   });
 
-  it('that loses a traveller is not booked by the ticket of that person', () => {
+  it("doesn't count as booked by the ticket of a person who no longer takes part", () => {
     const { application } = toBeijing();
     const both = approved({ ...application, staffList: ['林晓舟', '张伟'].map(staffId) });
     const orderNo = bought(flight, { tripDetailId: both.wayOut().id }, ['张伟']);
@@ -398,7 +398,7 @@ describe('a trip', () => {
 describe('a trade', () => {
   const coins = () => coinAccountOf(db, sampleId('account', '林晓舟'));
 
-  it('is paid with coins from the one ledger, which gets the refund too', () => {
+  it('can be paid with coins, and a refund returns them', () => {
     const { orderNo, tradeId } = book(sampleTrain(route, 1, 100));
     pay(tradeId, 'CORP_CFCOIN', coins().id);
     expect(coins().balance).toBe(2680);
@@ -416,13 +416,13 @@ describe('a trade', () => {
     ["somebody else's coins", 'CORP_CFCOIN', sampleId('coinAccount', '张伟'), '不可用'],
     [`the money of ${hemu}`, 'CORP_FINANCE', sampleId('moneyAccount', '禾木设计预存款'), '不可用'],
     ['a closed account', 'CORP_FINANCE', sampleId('moneyAccount', '云岭智能旧预存款'), '不可用'],
-  ])('is not paid with %s', (_, payMode, buyerId, message) => {
+  ])("can't be paid with %s", (_, payMode, buyerId, message) => {
     const { orderNo, tradeId } = book(flight);
     expect(pay(tradeId, payMode, buyerId).tradeMsg).toContain(message);
     expect(detail(orderNo).orderPayStatus).toBe(15);
   });
 
-  it('is paid by Alipay only once that has reported it', () => {
+  it("counts as paid by Alipay only after Alipay's report", () => {
     const { orderNo, tradeId } = book(flight);
     const { aliPayPassBackParam: text } = pay(tradeId, 'ALIPAY', '');
     expect(paidByAlipay(db, text.replace('1080.00', '0.01'))).toBe(false);
@@ -439,7 +439,7 @@ describe('the sample orders', async () => {
     ['flight', 'list', [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25]],
     ['train', 'list', [1, 2, 3, 4, 5, 6, 8, 10, 11, 21, 24, 25]],
     ['hotel', 'resultData', [4, 10, 11, 12, 13, 14, 21, 27]],
-  ])('fill three pages of the %s list with every state, over the wire', async (kind, key, states) => {
+  ])('fill three pages of the %s list, in every state', async (kind, key, states) => {
     const paging = { now_page: 1, page_size: 500 };
     const reply = await send(`chengfan-tmc/${kind}/order/list`, { ...paging, pagination_option: paging });
     const cards: Reply[] = (deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as Reply)[key];

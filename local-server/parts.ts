@@ -10,7 +10,7 @@ export interface Parts {
   tables: Table<Fields>[];
   samples: Samples<Fields>[];
   modules: Map<string, Operations>;
-  /** By entity, such as "staff". */
+  /** By entity name, such as "staff". */
   methods: Map<string, Methods<object>>;
   /** Methods that are called on an entity's class, without a record. */
   classMethods: Map<string, Operations>;
@@ -28,7 +28,7 @@ async function collect(): Promise<Parts> {
   const exportsOf = async (folder: string) => (await load(folder)).flatMap(([, file]) => Object.values(file));
   const tables = (await exportsOf('tables')).filter((each) => each instanceof Table);
   const samples = (await exportsOf('samples')).filter((each) => each instanceof Samples);
-  // Of two tables of one name, the database would silently keep the first.
+  // Of two tables with the same name, the database would silently use only the first.
   const twin = tables.find((each) => tables.some((other) => other !== each && other.name === each.name));
   if (twin) throw new Error(`The table "${twin.name}" is written in two files of the local server`);
 
@@ -52,8 +52,8 @@ async function collect(): Promise<Parts> {
 }
 
 /**
- * Loads the files of a folder. The name they stand for is that of the file, or of the folder if there are
- * several: `trip-plan.ts` and `trip-plan/invoices.ts` both hold parts of "tripPlan".
+ * Loads the files of a folder, each with its name in camelCase. Files in a subfolder get the subfolder's name:
+ * `trip-plan.ts` and `trip-plan/invoices.ts` both belong to "tripPlan".
  */
 async function load(folder: string): Promise<[name: string, file: Record<string, unknown>][]> {
   const root = join(import.meta.dirname, folder);
@@ -69,7 +69,7 @@ async function load(folder: string): Promise<[name: string, file: Record<string,
   );
 }
 
-/** Adds what one file brings to a name. The same thing in two files is a mistake. */
+/** Adds a file's exports under a name. Throws if another file has already defined one of them. */
 function add<T extends object>(all: Map<string, T>, name: string, found: unknown = {}): void {
   const known = all.get(name) ?? {};
   const twice = Object.keys(found as T).find((key) => Object.hasOwn(known, key));

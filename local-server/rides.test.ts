@@ -13,7 +13,7 @@ const charged = () => (50_000_000 - balanceOf(db, credit)) / 100;
 const from = { displayName: '天安门', latitude: 39.9087, longitude: 116.3975 };
 const to = { displayName: '北京南站', latitude: 39.8652, longitude: 116.3786 };
 
-/** Calls a route, by default one of the car service. What is sent serves as its body and as the parts of its path. */
+/** Calls a route, by default of the car service. `sent` is used as the body, the path's parameters and the query. */
 function ask(name: string, sent: object = {}, who?: string): Reply {
   const body = deepConvertObj.deepConvertObjectKeysToCamelCase(sent) as never;
   const route = name.replace(/ (?!\/)/, ' /chengfan-tmc/car/');
@@ -41,7 +41,7 @@ function called(wish?: object): Reply {
 const after = (seconds: number, { id }: Reply) => (db.clock.advance(seconds), ask('POST order/detail', { id }));
 const offered = () => ['running', 'book'].filter((which) => ask(`GET order/self/${which}`).hasRunningOrder);
 
-it('drives a paid ride to its end within a minute, and charges its fare', () => {
+it('a paid ride ends within a minute, and its fare is charged', () => {
   const order = called({ estimatePrice: 0.01 });
   const away = (place: typeof from, { driverLocations }: Reply) =>
     metresBetween(spotOf(place), spotOf(driverLocations.at(-1)));
@@ -76,7 +76,7 @@ it.each([
   [2, 0],
   [3, 10],
   [10, 20],
-])('keeps of a ride that is cancelled %i minutes after it was taken %i percent', (minutes, proportion) => {
+])('cancelling %i minutes after a driver has accepted costs %i percent', (minutes, proportion) => {
   const order = called();
   ask('POST /_control/ride', { status: 1, striveTime: Date.now() - minutes * 60_000 });
   expect(after(100, order).orderStatus).toBe(1);
@@ -86,7 +86,7 @@ it.each([
   expect([charged(), after(100, order).orderStatus]).toEqual([terms.amount, -2]);
 });
 
-it('lets a booked ride wait for its time, an unpaid one run out, and gives back what nobody drove for', () => {
+it('a booked ride waits for its time, an unpaid one expires, and one without a driver is refunded', () => {
   const unpaid = create();
   expect([offered(), after(299, unpaid).orderStatus, after(1, unpaid).orderStatus]).toEqual([[], -6, -4]);
   const vain = called({ agents: ['YIDAO'] });
@@ -98,7 +98,7 @@ it('lets a booked ride wait for its time, an unpaid one run out, and gives back 
   expect([after(101, booked).orderStatus, offered()]).toEqual([3, ['running']]);
 });
 
-it('gives up a ride that was never paid when its passenger orders anew, so that one car comes', () => {
+it("a new order cancels the passenger's unpaid ride, so that only one car comes", () => {
   const pay = ({ tradeId }: Reply) =>
     ask('POST /chengfan-pay/trade/pay', { tradeId, payMode: 'CREDIT_ACCOUNT', buyerId: credit }).tradeStatus;
   const [forGuest, first] = [create({ isInsteadCall: true }), create()];
@@ -115,18 +115,18 @@ it('gives up a ride that was never paid when its passenger orders anew, so that 
 });
 
 it.each([
-  ['without a policy in force', () => create({}, '周明轩'), '用车制度'],
-  ['a provider that has no such car', () => create({ agents: ['DIDI', 'CAOCAO'], carType: 'BUSINESS' }), 'agents'],
+  ['an order without a valid policy', () => create({}, '周明轩'), '用车制度'],
+  ['a provider without this type of car', () => create({ agents: ['DIDI', 'CAOCAO'], carType: 'BUSINESS' }), 'agents'],
   ['a place without a position', () => create({ to: {} }), 'location'],
   ['another city', () => create({ to: { ...to, latitude: 31 } }), '相距过远'],
-  ['a time that is over', () => create({ orderType: 1, departAt: '2020-01-01T10:00:00+08:00' }), '预约时间'],
+  ['a time in the past', () => create({ orderType: 1, departAt: '2020-01-01T10:00:00+08:00' }), '预约时间'],
   ['a second ride', () => called() && create(), '未完成'],
   ["somebody else's ride", () => ask('POST order/detail', create(), '沈知远'), '禁止访问'],
-])('refuses %s', (_, attempt, reason) => {
+])('%s is refused', (_, attempt, reason) => {
   expect(attempt).toThrow(reason);
 });
 
-it('lists the rides that somebody has booked or sat in, page by page', () => {
+it('the list contains rides that the user has ordered or taken part in, page by page', () => {
   const list = (filter: number, index = 1) => ask('POST order/self', { index, size: 10, desc: true, filter });
   expect([0, 1, 2].map((filter) => list(filter).amount)).toEqual([23, 21, 21]);
   const times = [1, 2, 3].flatMap((index) => list(0, index).carOrderVmlist).map(({ createTime }) => +createTime);
@@ -135,14 +135,14 @@ it('lists the rides that somebody has booked or sat in, page by page', () => {
   expect(offered()).toEqual([]);
 });
 
-it('finds the city of a position, and places within a city only', () => {
+it('the city of a position is found, and searches find places only in the given city', () => {
   expect(ask('GET cities/location/:lat/:lng', { lat: 30.25, lng: 120.15 }).name).toBe('杭州');
   expect(() => ask('GET cities/location/:lat/:lng', { lat: 48, lng: 11 })).toThrow();
   const found = ask('GET cities/search/:cityId/:keyword', { cityId: codeOf('上海'), keyword: '机场' });
   expect(found.map(({ displayName }: Reply) => displayName)).toEqual(['浦东国际机场']);
 });
 
-it("signs in to the car service's auth server with the app's password only", () => {
+it("the car service's login needs the app's password", () => {
   const login = (pwd: string) => ask('POST /api/v1/auth/login', { account: '13800000002', pwd });
   expect(login('abc123')).toMatchObject({ token: { tokenId: expect.any(String) }, staff: { name: '林晓舟' } });
   expect(() => login('wrong')).toThrow();

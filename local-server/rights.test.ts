@@ -107,13 +107,13 @@ it.each<[what: string, call: unknown[], allowed: string | null, refused: string[
 it.each([
   ['a trip that has saved money', 'tripPlan.saveTripPlan', { budget: 1e6, expenditure: 0, status: 1, auditStatus: 0 }],
   ['an approved request', 'approve.submitApprove', { submitter: staff(employee), status: 1 }],
-  ["a place among the readers of another company's notice", 'notice.createNoticeAccount', { noticeId: 'any' }],
-])('nobody makes themselves %s', async (_, name, values) => {
+  ["access to another company's notice", 'notice.createNoticeAccount', { noticeId: 'any' }],
+])('nobody can create %s by themselves', async (_, name, values) => {
   const own = { belongTo: staff(employee), accountId: staff(employee), ...values };
   await expect((await as(employee)).call(name, own)).rejects.toThrow();
 });
 
-it("what somebody has read is none of a colleague's business", async () => {
+it("colleagues can't see which notices somebody has read", async () => {
   const readings = async (name: string) =>
     (
       await (
@@ -124,7 +124,7 @@ it("what somebody has read is none of a colleague's business", async () => {
   expect(await readings(colleague)).toBe(0);
 });
 
-it('somebody who was added by hand signs in and is then a member, until they are deleted', async () => {
+it('a staff member who was added manually becomes active with the first login, and can be deleted', async () => {
   const mobile = '13512345678';
   const manager = await as(admin);
   const invite = () =>

@@ -18,7 +18,7 @@ const http = (method: string, path: string, body?: unknown, headers: Record<stri
   });
 
 describe('signing in', () => {
-  it('takes a mobile number and its password, and gives a login that signs the next connection', async () => {
+  it('accepts a mobile number with its password, and returns a login for the next connection', async () => {
     app = await TestApp.connect(server);
     const login = await app.call<LoginRecord>('auth.login', { account: '13800000002', pwd: 'abc123' });
     const authenticate = (request: object) =>
@@ -32,14 +32,14 @@ describe('signing in', () => {
 
   it.each([
     ['a wrong password', { account: '13800000002', pwd: 'abc124' }, -21],
-    ['somebody unknown', { account: '13811111111', pwd: 'abc123' }, -21],
+    ['an unknown mobile number', { account: '13811111111', pwd: 'abc123' }, -21],
     ['an e-mail address that is not activated', { account: 'he.xinyue@yunling.example', pwd: 'abc123' }, -38],
   ])('refuses %s', async (_, request, code) => {
     app = await TestApp.connect(server);
     await expect(app.call('auth.login', request)).rejects.toMatchObject({ code });
   });
 
-  it('lets a person act only for the companies that they belong to and that allow it', async () => {
+  it('lets a person choose only their own companies, and only those that allow login', async () => {
     app = await TestApp.connect(server, '13800000001');
     const mine = await app.call<{ id: string; companyId: string }[]>('staff.getStaffsByAccountId');
     const names = await Promise.all(
@@ -59,14 +59,14 @@ describe('signing in', () => {
 });
 
 describe('without a login', () => {
-  it('gives out the modules that signing in needs, and refuses the rest', async () => {
+  it('the app gets only the modules that signing in needs', async () => {
     app = await TestApp.connect(server);
     expect(await app.call('checkcode.getMsgCheckCode', { mobile: '13800000002' })).toHaveProperty('ticket');
     await expect(app.call('staff.getStaffs', {})).rejects.toEqual({ code: -24, msg: '登录已失效' });
     await expect(app.call('auth.getAccounts', {})).rejects.toMatchObject({ code: -24 });
   });
 
-  it('refuses an app whose login the server has forgotten', async () => {
+  it('an app whose login the server no longer knows is refused', async () => {
     app = await TestApp.connect(server, '13800000002');
     await app.call('staff.getStaffs', {});
     await reset(server);
@@ -89,7 +89,7 @@ describe('records', () => {
     expect(new Set(pages.flatMap(({ ids }) => ids)).size).toBe(40);
   });
 
-  it('that change are announced to those who listen', async () => {
+  it('are announced to listening apps when they change', async () => {
     app = await TestApp.connect(server, '13800000002');
     const other = await TestApp.connect(server, '13800000003');
     const { staffId: id } = server.signIn('13800000002');
@@ -101,7 +101,7 @@ describe('records', () => {
     other.close();
   });
 
-  it('are made and deleted, and gone for later calls', async () => {
+  it("can be created and deleted, and don't exist for later calls", async () => {
     app = await TestApp.connect(server, '13800000001');
     const { id } = await app.call<{ id: string }>('department.createDepartment', { name: '新部门' });
     expect(await app.call('department.getDepartments', { where: { name: '新部门' } })).toEqual({ ids: [id], count: 1 });
@@ -110,7 +110,7 @@ describe('records', () => {
     await expect(app.call('department.updateDepartment', { id, name: 'x' })).rejects.toMatchObject({ code: -1 });
   });
 
-  it('have methods on the server, whose lists arrive as pages', async () => {
+  it('have methods on the server that return pages of records', async () => {
     app = await TestApp.connect(server, '13800000003');
     const { ids } = await app.call<{ ids: string[] }>('department.getDepartments', { where: { name: '华东销售部' } });
     const call = (method: string, ...args: unknown[]) => app.call('model.call', 'department', method, ids[0], args);
@@ -124,7 +124,7 @@ describe('records', () => {
     await expect(call('constructor')).rejects.toMatchObject({ code: 501 });
   });
 
-  it('of agency users are written together with their accounts', async () => {
+  it('of agency users are saved together with their accounts', async () => {
     app = await TestApp.connect(server, '13600000001');
     const values = { name: '阮青', mobile: '13700000001', status: 1, pwd: 'ruan888' };
     const { id } = await app.call<{ id: string }>('agency.createAgencyUser', values);
@@ -140,7 +140,7 @@ describe('records', () => {
 });
 
 describe('the token service', () => {
-  it('gives a token for a signed login, and a new one for it before it expires', async () => {
+  it('returns a token for a signed login, and replaces it before it expires', async () => {
     const { auth, staffId } = server.signIn('13800000002');
     const request = { username: 'somebody else', password: authString(auth), extra: staffId, type: 'staff' };
     const first = await (await http('POST', 'cloud-auth/login', request)).json();
@@ -160,7 +160,7 @@ describe('the token service', () => {
     expect((await refresh()).status).toBe(401);
   });
 
-  it('refuses a forged signature, and the staff record of somebody else', async () => {
+  it("refuses a forged signature, and another person's staff id", async () => {
     const { auth, staffId } = server.signIn('13800000002');
     const other = server.signIn('13800000003').staffId;
     const forged = authString({ ...auth, token: 'guessed' });
@@ -191,7 +191,7 @@ describe('the built app', () => {
     rmSync(`${dist}-secret.txt`);
   });
 
-  it('is served with its configuration, and kept by browsers only where its names change with it', async () => {
+  it('is served with its configuration, and browsers cache only files with a hash in their name', async () => {
     const page = await fetch(site.url);
     expect([page.headers.get('content-type'), await page.text()]).toEqual([
       'text/html; charset=utf-8',
@@ -202,7 +202,7 @@ describe('the built app', () => {
     expect(await (await fetch(`${site.url}config.json`)).json()).toEqual({ name: '本地', workshop: true });
   });
 
-  it('is all that can be read of the disk', async () => {
+  it('is the only part of the disk that can be read', async () => {
     for (const path of [`..%2F${basename(dist)}-secret.txt`, '%2e%2e%2fetc%2fpasswd', '%00', 'missing.js']) {
       expect((await fetch(site.url + path)).status).toBe(404);
     }
@@ -212,7 +212,7 @@ describe('the built app', () => {
 describe('the controls', () => {
   const getStaffs = () => app.call('staff.getStaffs', {});
 
-  it('plan the answers of calls, and tell which arrived', async () => {
+  it('set the answers to calls, and list the calls that have arrived', async () => {
     app = await TestApp.connect(server, '13800000002');
     await control(server, 'rules', [
       { match: 'staff.getStaffs', times: 1, error: { code: -500, msg: '系统错误' } },
@@ -241,7 +241,7 @@ describe('the controls', () => {
     expect(calls[3].arguments).toEqual(['staff', 'getDepartments', 'any', []]);
   });
 
-  it('hold an answer back', async () => {
+  it('delay or drop an answer', async () => {
     app = await TestApp.connect(server, '13800000002');
     await control(server, 'rules', [
       { match: 'staff.getStaff', drop: true },
@@ -255,7 +255,7 @@ describe('the controls', () => {
   it.each([
     ['the call', true, '杭州云岭智能科技有限公司'],
     ['its answer', 'answer', '改名'],
-  ])('lose %s every second time, whatever is asked for', async (_, drop, name) => {
+  ])('lose %s every second time, for all kinds of requests', async (_, drop, name) => {
     app = await TestApp.connect(server, '13800000001');
     const { id } = await company();
     await control(server, 'rules', [{ match: '*', skip: 1, every: 2, drop }]);
@@ -264,15 +264,15 @@ describe('the controls', () => {
     const lost = [app.call('company.updateCompany', { id, name: '改名' })];
     expect(await passing()).toMatchObject({ name });
     lost.push(http('GET', 'maps/search'));
-    // The request takes another way than the calls.
+    // The HTTP request doesn't use the socket, so wait until it has arrived.
     await vi.waitFor(async () => expect((await requestsOf(server)('_control/calls')).at(-1).kind).toBe('http'));
     await passing();
-    // Its module is never handed over.
+    // This call waits for the module `staff`, which never arrives.
     lost.push(getStaffs());
     await expect(Promise.race([...lost, passing()])).resolves.toHaveProperty('name', name);
   });
 
-  it('send events, and cut connections', async () => {
+  it('send events and close connections', async () => {
     app = await TestApp.connect(server, '13800000002');
     const heard = app.event('budget:ready');
     await getStaffs();
@@ -284,7 +284,7 @@ describe('the controls', () => {
     await closed;
   });
 
-  it('bring the sample data back', async () => {
+  it('restore the sample data', async () => {
     app = await TestApp.connect(server, '13800000001');
     await app.call('company.updateCompany', { id: (await company()).id, name: '改名' });
     await reset(server);

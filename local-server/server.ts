@@ -21,41 +21,41 @@ import { type Platform } from './tables/platforms';
 import { loadParts } from './parts';
 
 interface ServerOptions {
-  /** 0 takes a free one. */
+  /** 0 or undefined: any free port. */
   port?: number;
-  /** The address to listen on. By default only this machine reaches the server: its passwords are no secret. */
+  /** The address to listen on. Default: this machine only, because everybody knows the sample passwords. */
   host?: string;
   /** Folder of the built app. */
   dist?: string;
-  /** Tells the app through its configuration to offer its workshop pages. */
+  /** Whether the app shows its workshop, the pages on which developers try out components. */
   workshop?: boolean;
-  /** A file in which the logins outlive the server. */
+  /** A file that keeps the logins while the server restarts. */
   logins?: string;
-  /** Milliseconds by which every call comes late. */
+  /** Milliseconds by which every call is delayed. */
   lag?: number;
-  /** Milliseconds by which every file of the app comes late. */
+  /** Milliseconds by which every file of the app is delayed. */
   fileLag?: number;
 }
 
 export interface LocalServer {
   url: string;
   port: number;
-  /** Stops, or moves on, what happens by itself. */
+  /** Stops, starts or advances the clock that runs all automatic changes. */
   clock: Pick<Clock, 'stop' | 'start' | 'advance'>;
-  /** Signs a sample person in without the app: `auth` is what the app stores as "auth_data". */
+  /** Signs in a sample person without the app. `auth` is what the app stores as "auth_data". */
   signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
-  /** Opens the app in a platform as a sample person: gives the code, or the cookie, that the app then finds. */
+  /** Returns the code or cookie that the app finds when a sample person opens it inside a messaging client. */
   platformCode(platform: Platform, mobile: string): string;
-  /** The link in the last e-mail to an address: a fragment of the app's address. */
+  /** The link in the last e-mail to an address: the part of the app's address from "#" on. */
   mailedLink(address: string): string | undefined;
-  /** An invitation to the company of a sample person: the address at which the app opens it. */
+  /** Creates an invitation to a sample person's company, and returns its link to the app. */
   invitationFrom(mobile: string): string;
-  /** The records of a table, to see what was done in the end, or to change what no control does. */
+  /** The records of a table. Tests use it to check results, or to change what no control can change. */
   table<R extends object>(definition: Table<R>): Store<R>;
   close(): Promise<void>;
 }
 
-/** Starts the servers' side of the app: its files, the remote-call channel, the HTTP services, and sample data. */
+/** Starts the servers of the app: the app's files, the remote-call channel, the HTTP services and sample data. */
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
   const dist = resolve(options.dist ?? join(import.meta.dirname, '../dist'));
   const files = staticFiles(dist);
@@ -140,7 +140,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       response.end();
     });
   });
-  // A connection that is closed for being idle can lose the request that is just on its way.
+  // The server never closes idle connections. Otherwise, a request that is just arriving could be lost.
   http.keepAliveTimeout = 0;
   const connections = new Set<NetSocket>();
   http.on('connection', (connection) => {
@@ -177,7 +177,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   };
 }
 
-/** Tells the apps of each changed record once, after the call that changed it has got its answer. */
+/** Sends the apps one event for each changed record, after the call that changed it has got its answer. */
 function announceChanges(emit: (event: string) => void): (table: string, id: string) => void {
   const changed = new Set<string>();
   return (table, id) => {
@@ -192,9 +192,9 @@ function announceChanges(emit: (event: string) => void): (table: string, id: str
   };
 }
 
-/** From this machine, and not on behalf of another site's page that is open in a browser here. */
+/** Whether a request comes from this machine, and not from another site's page that is open in a browser here. */
 function isFromHere({ socket: { remoteAddress = '' }, headers: { host = '', origin } }: IncomingMessage): boolean {
-  // A foreign site can have its own name lead to this machine.
+  // The host name is checked, too, because another site can make its domain name lead to this machine.
   const isOwnName = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
   return /^(::ffff:)?127\.|^::1$/.test(remoteAddress) && isOwnName && (!origin || origin === `http://${host}`);
 }

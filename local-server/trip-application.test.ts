@@ -22,7 +22,7 @@ const to = (name: string, earliestGoBackDateTime = '2035-05-08T09:00:00+08:00') 
   ],
 });
 
-/** Applies for a night in Beijing, from Hangzhou, but for what is given. */
+/** Applies for one night in Beijing, starting in Hangzhou. `differences` replace parts of this application. */
 async function apply(differences: object = {}, as = app) {
   const query = { originPlace: place('杭州'), staffList: [staff('林晓舟')], ...to('北京'), ...differences };
   const { approveId } = await as.call<{ approveId: string }>('travelBudget.getTravelPolicyBudgetNew', query, false);
@@ -34,7 +34,7 @@ async function apply(differences: object = {}, as = app) {
 }
 
 describe('the budget of an application', () => {
-  it('follows the highest policy among the travellers, and keeps no token', async () => {
+  it("follows the highest travel policy of all travellers, and doesn't store the token", async () => {
     const alone = await apply({ authToken: { token: 'secret' } });
     const [flight, night, allowance] = alone.prices;
     expect([night, allowance]).toEqual([650, 300]);
@@ -47,17 +47,17 @@ describe('the budget of an application', () => {
     expect(withOwner.prices[0]).toBeGreaterThan(flight * 4);
   });
 
-  it('pays a weekday allowance for the weekdays of a trip', async () => {
+  it('contains a weekday allowance only for weekdays', async () => {
     const times = {
       latestArrivalDateTime: '2035-05-11T18:00:00+08:00',
       earliestGoBackDateTime: '2035-05-14T09:00:00+08:00',
     };
     const { prices } = await apply({ destinationPlacesInfo: [{ destinationPlace: place('北京'), ...times }] });
-    // Friday to Monday: four meals of 100, and two days of 50 in town.
+    // From Friday to Monday: meals for four days at 100 yuan, and local transport for two weekdays at 50 yuan.
     expect(prices[2]).toBe(500);
   });
 
-  it('pays the day between two cities once', async () => {
+  it('contains the day between two cities only once', async () => {
     const stay = (city: string, from: number, to: number) => ({
       destinationPlace: place(city),
       latestArrivalDateTime: `2035-05-${from}T10:00:00+08:00`,
@@ -70,7 +70,7 @@ describe('the budget of an application', () => {
         type === ETripType.SUBSIDY ? [[duringDays, price]] : [],
       );
     };
-    // Tuesday to Thursday, with 150 a day; the second time with some hours in a city on the way.
+    // From Tuesday to Thursday, at 150 yuan a day. The third application also has a stop of some hours in another city.
     const whole = await allowances(stay('北京', 15, 17));
     expect(whole).toEqual([[3, 450]]);
     expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 17))).toEqual([
@@ -83,14 +83,14 @@ describe('the budget of an application', () => {
     ]);
   });
 
-  it('covers a night in the hotels with which the company has agreed on a price', async () => {
+  it('covers the price that the company has agreed with hotels', async () => {
     const manager = await TestApp.connect(server, '13800000001');
     const night = async () => (await apply(to('昆明'))).prices[1];
     const agreed = { cityName: '昆明', cityCode: place('昆明'), companyId: sampleId('company', yunling) };
     const usual = await night();
     const { id } = await manager.call<{ id: string }>('accordHotel.createAccordHotel', { ...agreed, accordPrice: 900 });
     expect([usual < 900, await night()]).toEqual([true, 900]);
-    // So does the budget that its approver sees at today's prices.
+    // The approver's live budget also contains the agreed price.
     const { approveId, submit } = await apply(to('昆明'));
     await submit(staff('沈知远'));
     const event = manager.event(`tripApproveBudgetUpdate:${approveId}`);
@@ -101,13 +101,13 @@ describe('the budget of an application', () => {
     expect(await night()).toBe(usual);
   });
 
-  it('is negative for a route that nothing serves, and then goes to no approver', async () => {
+  it("is negative for a route without flights and trains, and can't be submitted then", async () => {
     const { prices, status, submit } = await apply(to('石河子'));
     expect([prices[0], status]).toEqual([-1, EApproveStatus.NO_BUDGET]);
     await expect(submit()).rejects.toMatchObject({ code: -130 });
   });
 
-  it('can be had for a modification of each sample trip abroad', async () => {
+  it('exists for a modification of each sample trip abroad', async () => {
     const abroad = sampleTrips().filter(({ plan }) => plan?.arrivalCityCodes.some((code) => cityOf(code).isAbroad));
     expect(abroad).not.toEqual([]);
     for (const { approve } of abroad) {
@@ -119,10 +119,10 @@ describe('the budget of an application', () => {
 
   it.each([
     ['no destination', { destinationPlacesInfo: [] }, -150],
-    ['leaving before the arrival', to('北京', '2035-05-07T09:00:00+08:00'), -150],
+    ['a departure before the arrival', to('北京', '2035-05-07T09:00:00+08:00'), -150],
     ['a trip abroad that the policy does not allow', to('东京'), -56],
     ['a traveller of another company', { staffList: [staff('温书墨', hemu)] }, -150],
-    ['somebody who has left', { staffList: [staff('林晓舟'), staff('陶然')] }, -103],
+    ['a traveller who has left the company', { staffList: [staff('林晓舟'), staff('陶然')] }, -103],
     ['a payer of another company', { feeCollected: sampleId('department', hemu, '空间设计部') }, -150],
   ])('is refused for %s', (_, differences, code) => expect(apply(differences)).rejects.toMatchObject({ code }));
 });
@@ -130,19 +130,19 @@ describe('the budget of an application', () => {
 describe('a submitted application', () => {
   it.each([
     ['the chosen approver', '智慧园区平台', '张伟'],
-    ['the fixed approver, whoever was chosen', '医疗影像云', '沈知远'],
-    ['the first of a stream', '工业质检升级', '周明轩'],
+    ['the fixed approver instead of the chosen one', '医疗影像云', '沈知远'],
+    ['the first of several approvers', '工业质检升级', '周明轩'],
   ])('goes to %s', async (_, payer, approver) => {
     const { approveId, submit } = await apply(project(payer));
     await submit();
     expect(await app.call('approve.getApprove', { id: approveId })).toMatchObject({ approveUser: staff(approver) });
   });
 
-  it('goes to nobody of another company', async () => {
+  it("can't go to an approver of another company", async () => {
     await expect((await apply()).submit(staff('温书墨', hemu))).rejects.toMatchObject({ code: -150 });
   });
 
-  it('is decided by its own applicant only where there is nobody else', async () => {
+  it('is decided by its own applicant only if the company has nobody else', async () => {
     const owner = await TestApp.connect(server, '13800000001');
     const fixedToOwner = await apply({ staffList: [], ...project('医疗影像云') }, owner);
     await expect(fixedToOwner.submit(staff('沈知远'))).rejects.toMatchObject({ code: 403 });
@@ -172,7 +172,7 @@ describe('a submitted application', () => {
     founder.close();
   });
 
-  it('modifies a trip once at a time', async () => {
+  it("can't modify a trip that already has a waiting modification", async () => {
     const where = { belongTo: staff('林晓舟'), status: EPlanStatus.RESERVED };
     const { ids } = await app.call<{ ids: string[] }>('tripPlan.listTripPlans', { where });
     const [first, second] = [await apply({ modifiedId: ids[0] }), await apply({ modifiedId: ids[0] })];
@@ -181,7 +181,7 @@ describe('a submitted application', () => {
   });
 });
 
-it('tells the limits of a policy by region, to its own company only', async () => {
+it('the limits of a travel policy are shown by region, and only to its own company', async () => {
   const limits = async (travelPolicyId: string, name: string) => {
     const regions = await app.call<{ data: { id: string }[] }>('travelPolicy.getCompanyRegions', { name });
     const query = { travelPolicyId, companyRegionId: regions.data[0].id };

@@ -18,7 +18,7 @@ const refusal = (call: Promise<unknown>) =>
     ({ code }) => code,
   );
 
-it('lets the traveller finish a trip that is over, once, and pays the reward in coins', async () => {
+it('the traveller can complete a trip once, after its end, and gets the reward in coins', async () => {
   const { accountId } = server.signIn(traveller).auth;
   const coins = async () => (await send(traveller, `coin/account/${accountId}`)).data.balance;
   const complete = (id: string, app = mine) => refusal(app.call('tripPlan.completeTrip', { id }));
@@ -28,7 +28,7 @@ it('lets the traveller finish a trip that is over, once, and pays the reward in 
   for (const forged of [{ budget: 99999 }, { status: 5 }, { auditStatus: 2 }]) {
     expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, ...forged }))).toBe(403);
   }
-  // A passed audit pays the reward too.
+  // A passed audit pays the reward, too, so this trip can't be submitted for an audit either.
   expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: ahead }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 
   const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });
@@ -38,7 +38,7 @@ it('lets the traveller finish a trip that is over, once, and pays the reward in 
   expect(await coins()).toBe(before + saved * 10);
 });
 
-it('mails the report of an audited trip, to an address that is activated', async () => {
+it('the report of an audited trip is mailed, but only to an activated address', async () => {
   const report = (tripPlanId: string, app = mine) => refusal(app.call('tripPlan.makeSpendReport', { tripPlanId }));
   expect(await report(withInvoices)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
   expect(await report(reimbursed, others)).toBe(403);
@@ -51,7 +51,7 @@ it('mails the report of an audited trip, to an address that is activated', async
   expect(await report(reimbursed)).toBe(-26);
 });
 
-it("explains the company's own budgets, and takes feedback that fits them", async () => {
+it("only budgets of the user's company are explained, and feedback must fit its budget", async () => {
   const budgetId = sampleId('budget', unbooked, 0);
   const analyse = (id: string, routeType: number) => send(head, `BudgetAnalysis?budgetId=${id}&routeType=${routeType}`);
   const [{ lowestPrice, price, highestPrice }] = (await analyse(budgetId, 1)).data.segments;

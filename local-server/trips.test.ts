@@ -24,7 +24,7 @@ beforeEach(async () => {
 const staffCall = <T>(app: TestApp, mobile: string, method: string, ...args: unknown[]) =>
   app.call<T>('model.call', 'staff', method, idOf(mobile), args);
 
-/** Applies for a trip from Hangzhou to Beijing and back, two nights. */
+/** Applies for a trip from Hangzhou to Beijing and back, with two nights. */
 async function apply(): Promise<string> {
   const moment = (day: string) => ({ __class: 'Date', value: Date.parse(day) });
   const query: Record<
@@ -60,7 +60,7 @@ const submit = (approveId: string) =>
   });
 
 describe('a trip', () => {
-  it('goes from its application to the approver, who hears of it', async () => {
+  it('goes from its application to the approver, who gets a notification', async () => {
     const waiting = () => staffCall<number>(approver, '13800000003', 'getWaitApproveTripNumber');
     const before = await waiting();
     const id = await apply();
@@ -98,7 +98,7 @@ describe('a trip', () => {
     await expect(submit(id)).rejects.toMatchObject({ code: -130 });
   });
 
-  it('becomes a plan with its details where requests pass by themselves, and can be cancelled', async () => {
+  it('becomes a plan at once if approval is automatic, and can be cancelled', async () => {
     const owner = await connect('13800000001');
     const company = sampleId('company', '杭州云岭智能科技有限公司');
     const changeOA = (app: TestApp) =>
@@ -127,7 +127,7 @@ describe('a trip', () => {
     });
   });
 
-  it('takes over the orders made at a supplier, each once', async () => {
+  it('imports each order from a supplier only once', async () => {
     const supplierId = sampleId('supplier', '携程商旅');
     const orders = () =>
       staffCall<{ id: string; isBind: boolean }[]>(traveller, '13800000002', 'getOrders', { supplierId });
@@ -158,7 +158,7 @@ describe('a trip', () => {
 });
 
 describe('the people of a company', () => {
-  it('turn points into coins that the company pays', async () => {
+  it('exchange points for coins that the company pays', async () => {
     const exchange = (points: number) => staffCall(traveller, '13800000002', 'score2Coin', { points });
     const staff = await traveller.call<{ balancePoints: number; accountId: string }>('staff.getStaff', {
       id: idOf('13800000002'),
@@ -176,7 +176,7 @@ describe('the people of a company', () => {
     ).toMatchObject({ amount: 7 });
   });
 
-  it('are moved by one administrator at a time, and lead no department that they are not in', async () => {
+  it("can't be moved twice from the same department, or lead a department without being in it", async () => {
     const department = (name: string) => sampleId('department', yunling, name);
     const staff = (name: string) => sampleId('staff', yunling, name);
     const finance = department('财务部');
@@ -197,7 +197,7 @@ describe('the people of a company', () => {
     expect(names).toBe('法务部');
   });
 
-  it('keep a department each when one is deleted, and none stands below itself', async () => {
+  it("move up when their department is deleted, and a department can't be below itself", async () => {
     const department = (name: string) => sampleId('department', '杭州云岭智能科技有限公司', name);
     const [centre, team] = [department('软件研发部'), department('前端组')];
     const owner = await connect('13800000001');

@@ -14,9 +14,9 @@ export default defineConfig({
     environment: 'node',
     globals: true,
     setupFiles: ['testing/setup.ts'],
-    // The app's client needs a WebSocket, which Node.js 20 has only on request.
+    // The app's client needs a WebSocket, which Node.js 20 only has with this flag.
     execArgv: ['--experimental-websocket', '--no-warnings'],
-    // Room for a busy machine: many tests start a server of their own.
+    // Long enough for a busy machine: many tests start a server of their own.
     testTimeout: 30_000,
     hookTimeout: 60_000,
   },

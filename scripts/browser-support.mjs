@@ -1,8 +1,9 @@
-// A lint rule against what the oldest browsers of .browserslistrc don't have yet: the compiler knows it all the same.
+// A lint rule that refuses methods and properties which the oldest browsers of .browserslistrc lack. The compiler
+// accepts them.
 import compat from '@mdn/browser-compat-data' with { type: 'json' };
 import browserslist from 'browserslist';
 
-/** The names that the two lists have for the browsers. */
+/** The browsers' names in browserslist, and their names in the compatibility data. */
 const names = { chrome: 'chrome', firefox: 'firefox', safari: 'safari', ios_saf: 'safari_ios' };
 
 const oldest = {};
@@ -12,7 +13,10 @@ for (const each of browserslist()) {
   if (name) oldest[name] = Math.min(oldest[name] ?? Infinity, parseFloat(version));
 }
 
-/** The browsers that got a type's member too late for us. What one never has, as touches on a desk, is no oversight. */
+/**
+ * The browsers that support a type's member only in versions newer than our oldest one. Browsers that never got the
+ * member don't count, such as desktop browsers without touch events.
+ */
 function lacking(type, member) {
   const known = [compat.api[type], compat.javascript.builtins[type]];
   const entry = known.map((members) => members?.[member] ?? members?.[`${member}_static`]).find(Boolean);
@@ -24,10 +28,10 @@ function lacking(type, member) {
   });
 }
 
-/** The type's own name and those of what it extends. */
+/** The names of a type and of its base types. */
 function* namesOf(type) {
   for (const each of type.isUnion() ? type.types : [type]) {
-    // What stands for a class of the browser, as `URL` does, has no name of its own.
+    // The type of a built-in class such as `URL` is anonymous, but its `prototype` has the name.
     const instance = each.symbol?.name === '__type' && each.getProperty('prototype')?.valueDeclaration?.type;
     if (instance) yield instance.getText();
     else if (each.symbol) yield each.symbol.name.replace(/Constructor$|(?<=^Iterator)Object$/, '');
@@ -48,7 +52,7 @@ export const browserSupport = {
         const checker = program.getTypeChecker();
         return {
           MemberExpression({ object, property, computed, optional, parent }) {
-            // Whoever asks first whether it is there may use it.
+            // With `?.` the code checks whether the member exists, so it may use the member.
             if (computed || optional || parent.optional) return;
             const type = checker.getApparentType(getTypeAtLocation(object));
             for (const name of new Set(namesOf(type))) {

@@ -1,6 +1,8 @@
-// Builds the app for production into dist/.
-import { build, checkNode, prepare } from './install-and-build.mjs';
+// Builds the app for production into dist/. After `--note-sizes`, warnings about a heavy first download name the files
+// that have grown since this build.
+import { build, checkNode, noteWeight, prepare } from './install-and-build.mjs';
 
 checkNode();
 await prepare();
 await build();
+if (process.argv.includes('--note-sizes')) noteWeight();

@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { delimiter, join } from 'node:path';
 
-/** The path of a Chromium: a named one, one on the PATH, or the one that Playwright has installed. */
+/** The path of Chromium: from CHROMIUM_PATH, from a folder of the PATH, or from Playwright's own installation. */
 export function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   // The headless shell comes first: it shows the same pages with a third less work.
@@ -10,7 +10,7 @@ export function findChromium() {
   const folders = (process.env.PATH ?? '').split(delimiter);
   const found = names.flatMap((name) => folders.map((folder) => join(folder, name))).find((path) => existsSync(path));
   if (found) return found;
-  // Not imported above: this file is loaded before the packages are installed.
+  // Not imported at the top, because this file is loaded before the packages are installed.
   const own = createRequire(import.meta.url)('@playwright/test').chromium.executablePath();
   return existsSync(own) ? own : undefined;
 }

@@ -1,5 +1,5 @@
-// For working on the app: builds again after every change and restarts the local server after its own, which keeps the
-// logins. Reload the page to see a change. The trial pages under "#/workshop" are open.
+// For working on the app. Rebuilds the app after every change, and restarts the local server after a change of its
+// files; logins survive that. Reload the page to see a change. The trial pages under "#/workshop" are open.
 import { spawn } from 'node:child_process';
 import { existsSync, rmSync, watch } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -41,6 +41,6 @@ process.on('SIGTERM', stop);
 const page = `${env.DIST}/index.html`;
 rmSync(page, { force: true });
 start('ng', ['build', '--watch', '--configuration', 'development', '--output-path', 'dist-dev']);
-// The server says that the app is ready.
+// Wait for the first build, because the server's first message says that the app is ready.
 while (!existsSync(page)) await wait(200);
 start('tsx', ['watch', '--clear-screen=false', '--include=local-server/**/*.ts', 'local-server/main.ts']);

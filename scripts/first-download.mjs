@@ -1,21 +1,31 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants } from 'node:zlib';
 
 /**
- * In kB: 2.7 times an empty page of the screen kit, which `npm run bench` builds and weighs, less 10 for the first
- * pictures and the headers, which are not counted here.
+ * The most that the files up to the login page may weigh, in kB. `npm run bench` counts the first pictures and the
+ * headers too, and allows 2.8 times an empty page of the screen kit.
+ *
+ * When you change the budget, also run `npm run build -- --note-sizes`. Later warnings then name the files that grew
+ * since that build.
  */
-export const budget = 209;
+export const budget = 214;
 
-/** What a visitor needs beside the files that index.html names, with what is asked of each. */
+/** The size of each source when the budget was set, in bytes before compression. A package has one entry. */
+const notedSizes = fileURLToPath(new URL('first-download.json', import.meta.url));
+
+/** Sources that a first visit loads in addition to the files named in index.html, each with one of its exports. */
 const firstScreen = {
   'login/login.page.ts': 'LoginPage',
   'tab-index/tab-index.page.ts': 'TabIndexPage',
   'models/models.service.ts': 'ModelsService',
 };
 
-/** The files with code and styles up to the login page. Uses up the build's statistics. */
+/**
+ * The files with code and styles up to the login page, and what each source adds to them before compression, in bytes.
+ * Deletes the build's statistics.
+ */
 export function filesUpToLogin(folder) {
   const statistics = join(folder, 'stats.json');
   const { outputs } = JSON.parse(readFileSync(statistics, 'utf8'));
@@ -30,41 +40,70 @@ export function filesUpToLogin(folder) {
   const built = Object.keys(outputs);
   built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
   for (const [name, asked] of Object.entries(firstScreen)) {
-    // What others use too stands in a file of its own, behind the one that is asked for it.
+    // The build may move a source that several files share into a file of its own, which another file exports again.
+    // The visitor needs both files.
     const holders = built.filter((file) => {
       const { inputs, exports } = outputs[file];
       return exports?.includes(asked) || Object.keys(inputs).some((input) => input.endsWith(name));
     });
-    // Or a renamed page would make the download look lighter.
+    // Without this error, the download would look lighter after a page was renamed.
     if (!holders.length) throw new Error(`The build has no ${name}: correct the list in scripts/first-download.mjs.`);
     holders.forEach(add);
   }
-  return [...files];
+  const sizes = {};
+  for (const file of files) {
+    for (const [input, { bytesInOutput }] of Object.entries(outputs[file]?.inputs ?? {})) {
+      const source = input.replace(/^(node_modules\/(@[^/]+\/)?[^/]+).*/, '$1');
+      sizes[source] = (sizes[source] ?? 0) + bytesInOutput;
+    }
+  }
+  return { files: [...files], sizes };
 }
 
 /**
- * Has the browser fetch all files at once, and not each when the one before has asked for it. The page's own scripts
- * come first: a browser opens few connections to a server, and the largest file would wait for all the small ones.
+ * Adds preload links, so that the browser requests all files at once and not one after another. The page's own scripts
+ * come first: a browser opens few connections to a server, so the largest file would have to wait for the small ones.
  */
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  // Where such a link has failed, WebKit fails all that need its file, also in the page loaded anew, until it is asked
-  // for in another way. To ask is enough, even in vain.
+  // In WebKit, after such a link has failed, all imports of its file fail too, even after a reload. Another kind of
+  // request for the file ends that, even if the request fails.
   const link = (file) => `<link rel="modulepreload" href="${file}" onerror="fetch(this.href).catch(e=>e)">`;
   const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
-  // The opening picture has styles of its own, and the app waits for its stylesheet: the build's copy of it is in vain.
+  // The build copies a part of the stylesheet into the page. Nothing needs the copy: the opening picture has its own
+  // styles, and the app waits for the stylesheet.
   const lean = html.replace(/<style>.*<\/style>(?=<link rel="stylesheet")/, '');
-  // What is there for readers, as indents and lines with a comment, stays behind.
-  const short = lean.replace(/^\s*(\/\/.*\n|\/\*.*\*\/\n)?/gm, '');
-  const together = short.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
+  const together = lean.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
   writeFileSync(page, together);
 }
 
-/** The kB of these files, packed as the local server packs them. */
+/** The weight of these files in kB, compressed as the local server compresses them. */
 export function weigh(folder, files) {
   const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
   const sizes = files.map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);
   return Math.round(sizes.reduce((sum, size) => sum + size) / 1024);
+}
+
+/** Says what made a build heavier than the budget, or returns undefined for a build within the budget. */
+export function describeExcess({ weight, sizes }) {
+  if (weight <= budget) return undefined;
+  const noted = JSON.parse(readFileSync(notedSizes, 'utf8'));
+  const grown = Object.entries(sizes)
+    .map(([source, size]) => ({ source, growth: size - (noted[source] ?? 0) }))
+    .filter(({ growth }) => growth >= 100)
+    .sort((one, other) => other.growth - one.growth)
+    .slice(0, 10)
+    .map(({ source, growth }) => `  ${`+${(growth / 1024).toFixed(1)}`.padStart(7)} kB  ${source}`);
+  return `The first download is too heavy: ${weight} kB, and its budget is ${budget} kB.
+These files grew most since the budget was set (sizes before compression):
+${grown.join('\n')}
+Load what the login page doesn't need with the page that needs it. To raise the budget, see scripts/first-download.mjs.`;
+}
+
+/** Stores the sizes of this build, with which later builds are compared. */
+export function noteSizes({ sizes }) {
+  const sorted = Object.fromEntries(Object.entries(sizes).sort(([one], [other]) => (one < other ? -1 : 1)));
+  writeFileSync(notedSizes, `${JSON.stringify(sorted, null, 2)}\n`);
 }

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join, sep } from 'node:path';
 
-/** Adds to a build what phones read to find out whether it is newer than theirs, and which files they need. */
+/** Adds the files that tell installed apps whether this build is newer than theirs, and which files to download. */
 export async function describeForPhones(folder) {
   const { tsImport } = await import('tsx/esm/api');
   const { settings } = await tsImport('../src/settings.ts', import.meta.url);
@@ -29,7 +29,7 @@ export async function describeForPhones(folder) {
   writeFileSync(join(folder, 'chcp.manifest'), JSON.stringify(manifest, null, 2));
 }
 
-/** As 2024.03.09-08.05.00. */
+/** Formats a date like 2024.03.09-08.05.00. */
 function stamp(now) {
   const two = (number) => String(number).padStart(2, '0');
   const day = [now.getFullYear(), two(now.getMonth() + 1), two(now.getDate())];

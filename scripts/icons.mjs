@@ -1,10 +1,9 @@
 /**
- * Writes the stylesheet of the icons from the list of their names, `src/ui/theme/icons/names.json`. The app fetches it
- * by itself, after its first files.
+ * Writes the stylesheet of the icons from the list of their names, `src/ui/theme/icons/names.json`. The app loads this
+ * stylesheet after its first files.
  *
- * To add an icon, put its name into the list with the drawing that it shows; the next build has it.
- * A drawing is a file of our own beside the list or one of the set `lucide-static`
- * (`ls node_modules/lucide-static/icons`).
+ * To add an icon, put its name and the name of its drawing into the list; the next build has the icon. A drawing is an
+ * SVG file beside the list, or one of the package `lucide-static` (`ls node_modules/lucide-static/icons`).
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';

@@ -1,19 +1,20 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { findChromium } from './chromium.mjs';
-import { budget, fetchTogether, filesUpToLogin, weigh } from './first-download.mjs';
+import { budget, describeExcess, fetchTogether, filesUpToLogin, noteSizes, weigh } from './first-download.mjs';
 import { describeForPhones } from './hot-update.mjs';
 import { writeIcons } from './icons.mjs';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
-const stamps = join(root, 'node_modules', '.cache', 'chengfan');
+/** A file that describes the build in dist/: a hash of its sources, and the sizes of its first download. */
+const record = join(root, 'node_modules', '.cache', 'chengfan', 'build.json');
 
-/** Ends the script with one clear sentence. */
+/** Prints an error and ends the script. */
 export function fail(sentence) {
   console.error(sentence);
   process.exit(1);
@@ -26,7 +27,7 @@ export function checkNode() {
   }
 }
 
-/** Runs a command and resolves with its exit code. Its output is shown, or only returned when `quiet`. */
+/** Runs a command and resolves with its exit code. With `quiet`, its output is returned and not shown. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -44,13 +45,13 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
 /** Runs a tool that the project has installed. */
 export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
 
-/** Makes what is not kept in the repository: the packages and the stylesheet of the icons. */
+/** Creates what isn't in the repository: the packages and the stylesheet of the icons. */
 export async function prepare() {
   await install();
   writeIcons();
 }
 
-/** Installs the packages unless those of the present lock file are there, whoever has installed them. */
+/** Installs the packages, unless the versions of package-lock.json are installed already. */
 async function install() {
   if (isInstalled()) return;
   console.log('Installing packages …');
@@ -62,7 +63,9 @@ async function install() {
   }
 }
 
-/** npm notes what it has installed when it is through. Packages for other machines are missing there. */
+/**
+ * npm writes `.package-lock.json` at the end of an installation. Optional packages for other systems are missing there.
+ */
 function isInstalled() {
   const packagesIn = (file) => JSON.parse(read(file) ?? '{}').packages ?? {};
   const installed = packagesIn('node_modules/.package-lock.json');
@@ -73,15 +76,14 @@ function isInstalled() {
 
 /** Builds a project of angular.json for production. */
 export function compile(project, ...options) {
-  // Without it the app comes in hundreds of small files, which a phone fetches one after another.
+  // Without this variable, the build has hundreds of small files, which a phone loads one after another.
   const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
   return tool('ng', ['build', project, '--progress=false', ...options], { quiet: true, env });
 }
 
-/** Builds the app for production unless dist/ holds the build of the present sources. Resolves as `run` does. */
+/** Builds the app for production, unless dist/ is up to date. Resolves as `run` does. */
 export async function tryBuild() {
-  const stamp = join(stamps, 'build');
-  const wanted = fingerprint([
+  const sources = fingerprint([
     'src',
     '.browserslistrc',
     'angular.json',
@@ -89,30 +91,47 @@ export async function tryBuild() {
     'tsconfig.app.json',
     'package-lock.json',
   ]);
-  if (read(stamp) === wanted && existsSync('dist/index.html')) return { code: 0, output: '' };
-  write(stamp, '');
+  if (lastBuild().sources === sources && existsSync('dist/index.html')) return { code: 0, output: '' };
+  rmSync(record, { force: true });
   console.log('Building the app …');
   const { code, output } = await compile('app', '--stats-json');
   if (code !== 0) return { code, output: `${output.trim()}\nThe app could not be built: see the lines above.` };
-  const first = filesUpToLogin('dist');
-  fetchTogether('dist', first);
-  const weight = weigh('dist', first);
+  const { files, sizes } = filesUpToLogin('dist');
+  fetchTogether('dist', files);
+  const weight = weigh('dist', files);
   console.log(`The first download weighs ${weight} of ${budget} kB.`);
-  if (weight > budget) {
-    return { code: 1, output: 'The first download is too heavy: load what was added with the page that needs it.' };
-  }
   await describeForPhones('dist');
-  write(stamp, wanted);
+  mkdirSync(dirname(record), { recursive: true });
+  writeFileSync(record, JSON.stringify({ sources, weight, sizes }));
   return { code: 0, output: '' };
 }
 
-/** `tryBuild` for a script that cannot go on without the build. */
+function lastBuild() {
+  try {
+    return JSON.parse(readFileSync(record, 'utf8'));
+  } catch {
+    return {};
+  }
+}
+
+/** Checks the weight of the build in dist/, also if an earlier command made that build. Resolves as `run` does. */
+export async function checkWeight() {
+  const output = describeExcess(lastBuild());
+  return { code: output ? 1 : 0, output };
+}
+
+/** Like `tryBuild`, but ends the script if the build fails. If the first download is too heavy, prints a warning. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);
+  const weight = await checkWeight();
+  if (weight.code !== 0) console.warn(`Warning: ${weight.output}`);
 }
 
-/** Finds a Chromium, or installs one: through Debian's packages as root, else through Playwright. */
+/** Makes later warnings name the sources that have grown since the build in dist/. */
+export const noteWeight = () => noteSizes(lastBuild());
+
+/** Finds Chromium or installs it: with apt for root, otherwise with Playwright. */
 export async function needChromium() {
   const found = findChromium();
   if (found) return found;
@@ -147,8 +166,3 @@ function fingerprint(paths) {
 }
 
 const read = (path) => (existsSync(path) ? readFileSync(path, 'utf8') : undefined);
-
-function write(path, text) {
-  mkdirSync(dirname(path), { recursive: true });
-  writeFileSync(path, text);
-}

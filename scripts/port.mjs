@@ -1,7 +1,7 @@
 import { createServer } from 'node:net';
 import { fail } from './install-and-build.mjs';
 
-/** Ends the script when the port that the app is to be served on can't be used. */
+/** Ends the script if the app's port is invalid or in use. */
 export async function checkPort() {
   const port = Number(process.env.PORT ?? 8100);
   if (!Number.isInteger(port) || port < 0 || port > 65535) fail(`PORT is no port number: ${process.env.PORT}`);

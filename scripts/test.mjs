@@ -1,13 +1,13 @@
-// Does all that proves the app on a fresh machine, and closes with one line "N passed, N failed".
+// Runs all checks and tests, also on a fresh machine, and ends with the line "N passed, N failed".
 //
 //   npm test                            everything
-//   npm test -- hotel pay               one area: the files whose paths hold one of the words
-//   npm test -- hotel --only=lint,e2e   some of the steps: lint, types, server, unit, e2e
-//   npm test -- hotel --grep=退订       of the browser tests, those with that in their title
+//   npm test -- hotel pay               one area: the files with one of the words in their path
+//   npm test -- hotel --only=lint,e2e   only some of the steps: lint, types, server, unit, e2e
+//   npm test -- hotel --grep=退订       only the browser tests with this text in their title
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { checkNode, fail, prepare, needChromium, tool, tryBuild } from './install-and-build.mjs';
+import { checkNode, checkWeight, fail, prepare, needChromium, tool, tryBuild } from './install-and-build.mjs';
 
 const { positionals: words, values: options } = parseArgs({
   allowPositionals: true,
@@ -33,7 +33,7 @@ const quietly = (name, args, env) => tool(name, args, { quiet: true, env });
 let passed = 0;
 let failed = 0;
 
-/** Runs one step. Its output is shown as a whole, and only when it fails. */
+/** Runs one step, and shows its output only if it fails. */
 async function step(title, work) {
   const started = Date.now();
   const { code, output } = await work();
@@ -48,10 +48,10 @@ async function check(title, work) {
   return ok;
 }
 
-/** A step that runs tests and writes a report, from which `count` reads the numbers. */
+/** Runs tests that write a report. `count` reads the numbers of passed and failed tests from the report. */
 async function suite(title, file, count, work) {
   const ok = await step(title, work);
-  // Without a report the runner did not get that far, which counts as a failure below.
+  // A missing report means that the tests didn't start. That counts as a failure below.
   const report = `${reports}/${file}`;
   const result = existsSync(report) ? count(JSON.parse(readFileSync(report, 'utf8'))) : { passed: 0, failed: 0 };
   if (!ok || result.passed === 0) result.failed ||= 1;
@@ -68,7 +68,7 @@ async function lint() {
   await check('Format', () => quietly('prettier', ['--check', '--log-level=warn', ...(isArea ? files : ['.'])]));
 }
 
-/** Templates are checked by the build. */
+/** The build checks the types in templates. */
 async function types() {
   for (const part of ['test', 'node']) {
     const memory = ['--incremental', '--tsBuildInfoFile', `out-tsc/${part}.tsbuildinfo`];
@@ -91,7 +91,8 @@ async function unit() {
   if (!tests.length) return;
   const args = ['test', '--no-watch', '--no-progress', '--configuration=report'];
   if (!isArea) return suite('Unit tests', 'unit.json', vitest, () => quietly('ng', args));
-  // Only what these tests import is compiled. Types that are declared elsewhere are the business of `types`.
+  // Compiles only the files that these tests import. Global types may be missing then, so only the step `types` checks
+  // types.
   const narrow = 'test-results/tsconfig.area.json';
   const roots = [...tests, 'src/test-setup.ts', 'src/start/index.ts'].map((path) => `../${path}`);
   writeFileSync(narrow, JSON.stringify({ extends: '../tsconfig.test.json', include: roots }));
@@ -102,7 +103,12 @@ async function unit() {
 }
 
 let built;
-const build = () => (built ??= check('Build', tryBuild));
+const build = () => (built ??= buildAndWeigh());
+async function buildAndWeigh() {
+  const ok = await check('Build', tryBuild);
+  if (ok) await check('Weight of the first download', checkWeight);
+  return ok;
+}
 
 async function e2e() {
   if (!(await build())) return;
@@ -130,7 +136,7 @@ if (isArea) {
 } else {
   if (wanted.includes('e2e')) void build();
   await Promise.all([inTurn('lint'), inTurn('unit'), inTurn('types', 'server')]);
-  // These depend on time, so that they have the machine to themselves.
+  // Browser tests depend on time, so nothing else runs beside them.
   await inTurn('e2e');
 }
 

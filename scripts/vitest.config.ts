@@ -1,14 +1,14 @@
 import { defineConfig } from 'vitest/config';
 
-/** For the unit tests, which `ng test` runs. */
+/** Settings of the unit tests, which `ng test` runs. */
 export default defineConfig({
   test: {
-    // The connection, the session and the record stores are one for the whole app. Files that shared them would pass
-    // or fail by the order in which a machine happens to run them.
+    // Each test file loads the app's modules anew. The app has a single connection, session and set of record stores,
+    // so files that shared them would influence each other.
     isolate: true,
-    // A thread starts with less work than a process.
+    // Threads start faster than processes.
     pool: 'threads',
-    // Room for a busy machine.
+    // Long enough for a busy machine.
     testTimeout: 30_000,
     hookTimeout: 60_000,
   },

@@ -10,8 +10,9 @@ import { loadScript } from '@shared/load-script';
 lookForServers();
 fetchFirstPage();
 keepDoubleTapsTogether();
-// The phone shell's own script comes after the app's code and before the first page. Web hosts have none. To start
-// beside it would take longer: by a tenth of the time to the login page on a slow phone.
+// On phones, this script connects the app with the phone's functions, so it must run before the first page. Web servers
+// don't have it. On a slow phone, the login page would appear 10% later if the script loaded in parallel with the app's
+// code.
 void loadScript('cordova.js')
   .catch(() => {})
   .then(() => bootstrapApplication(AppComponent, { providers: [importProvidersFrom(AppModule)] }));

@@ -1,36 +1,39 @@
 /**
- * Every address, key and telephone number the app needs, in one place.
+ * All addresses, keys and telephone numbers of the app.
  *
- * The values here suit the local server, which answers on the app's own address. For real servers,
- * write theirs; the environments that a user can switch between stand in `config.json`.
+ * The values here are for the local server, which has the same address as the app. For real servers, replace them. The
+ * environments between which a user can switch are in `config.json`.
  */
 export const settings = {
-  /** API address without "/API" at its end; used when the configured server does not answer. */
+  /** The API address without "/API" at its end. Used if the configured server doesn't answer. */
   defaultApi: '.',
-  /** The script interfaces that the WeChat and DingTalk clients give to pages. */
+  /** The scripts with which web pages call functions of the WeChat and DingTalk apps. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** The newer script interfaces of WeChat and DingTalk, for signing in through these clients. */
+  /** The newer versions of these scripts, for logging in with a WeChat or DingTalk account. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
-  /** The first password of accounts that were made through DingTalk, of which their owners are reminded; empty for none. */
+  /**
+   * The initial password of accounts that were created through DingTalk. The app reminds their owners of this password.
+   * Empty if there is none.
+   */
   dingTalkPassword: '',
-  /** Names of the cookies by which the office messenger WangXin says which company its user belongs to. */
+  /** Names of the cookies in which the messenger WangXin stores the user's company. */
   wangXinCompanyCookies: [] as string[],
   /**
-   * Where the newer services answer (login token, orders): for the API addresses of the test and the development
-   * environment, written as in `config.json`, and for all others.
+   * The addresses of the newer services (login token, orders): for the test environment, for the development
+   * environment, and for all others. `api` is the environment's API address in `config.json`.
    */
   newerServices: {
     production: '.',
     test: { api: '.', address: '.' },
     development: { api: '.', address: '.' },
   },
-  /** The hosted log store that failures are sent to. It is always reached over https. */
+  /** The log service to which the app sends its errors. Always called over https. */
   remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
   /**
-   * The map service of hotels, landmarks and staff: its script, the access key that it asks for, its
-   * picture of a red marker, and where it converts coordinates.
+   * The map service for hotels, landmarks and staff: its script, the access key, the picture of a red marker, and the
+   * address of its coordinate conversion.
    */
   baiduMaps: {
     script: 'maps/baidu-maps.js',
@@ -38,41 +41,44 @@ export const settings = {
     marker: 'maps/marker.svg',
     conversion: 'maps/geoconv/v1/',
   },
-  /** The map service of the car pages: its script, the access key that it asks for, and the host of its pictures. */
+  /** The map service for the car pages: its script, the access key, and the host of its pictures. */
   amap: { script: 'maps/amap.js', key: '00000000000000000000000000000000', pictures: 'maps' },
   /**
-   * The car service answers at the API address with "api." before its host name. `defaultApi` is its address while no
-   * API address is stored; with `atOwnOrigin`, the app's own address serves as it is.
+   * The address of the car service is the API address with "api." before the host name. `defaultApi` is used as long as
+   * no API address is stored. With `atOwnOrigin`, the app's own address is used without "api.".
    */
   carService: { defaultApi: '.', atOwnOrigin: true },
-  /** Where the car pages look cities up, without "/proj/svr-place/" at its end. */
+  /** The address at which the car pages search for cities, without "/proj/svr-place/" at its end. */
   placeServer: '.',
-  /** The digest with which the servers check signatures. */
+  /** The hash function with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   /**
-   * How testers reach the switch between environments: by typing this user name on the login page (none while it is
-   * empty), and by a button on hosts that begin with one of these texts.
+   * Two ways for testers to open the page for switching environments: typing this user name on the login page, or a
+   * button that only appears on hosts that begin with one of these texts. An empty user name turns off the first way.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
-  /** The website: companies come back to its home page after they registered; its terms stand at "/company/clause". */
+  /**
+   * The address of the website. Its home page opens after the registration of a company. The terms are at
+   * "/company/clause".
+   */
   website: '.',
-  /** The filing number of the website, as its pages show it. */
+  /** The filing number that the website displays. */
   filingNumber: '浙ICP备00000000号',
   customerServicePhone: '400-000-0365',
-  /** The number of the customer service's QQ group; its QR code is `assets/images/qqQR.png`. */
+  /** The number of the customer service's QQ group. Its QR code is `assets/images/qqQR.png`. */
   customerServiceGroup: '800365365',
-  /** The service terms of the railway's ticketing site, as the notice on train bookings names them. */
+  /** The web address of the railway's terms of service, which is shown when the user books a train. */
   railwayTerms: 'https://railway.example.com/terms',
 
-  /** Where invitation links lead when the installed app knows no address of its web files. */
+  /** The web address for invitation links. Only used if the installed app doesn't know the address of its web files. */
   invitationBase: 'https://app.example.com',
-  /** Web host of the service that counts events of the app's own. */
+  /** The host of the app's own service for counting events. */
   eventsHost: '.',
-  /** The analytics vendor's script that counts page views, and the app's key for it; without a script nothing is counted. */
+  /** An external service that counts page views: its script and the app's key. Without a script, nothing is counted. */
   pageTracker: { script: '', appKey: '' },
   /**
-   * The installed app: its identifier, the address that opens it from a phone's browser, where it gets newer web
-   * files, and the web hosts whose links it opens.
+   * The installed app: its id, the URL that opens the app from a browser, the address of its updates, and the hosts
+   * whose links open the app.
    */
   phoneApp: {
     id: 'com.chengfan.travel',
@@ -80,8 +86,8 @@ export const settings = {
     updates: 'https://app.example.com',
     hosts: ['www.example.com', 'app.example.com', 'm.example.com'],
   },
-  /** End of the host names in links such as "https://a.short.example.com/s/x1", which stand for longer ones. */
+  /** The end of the host names of short links, such as "https://a.short.example.com/s/x1". */
   shortLinkDomain: '.short.example.com',
-  /** Where reviewers find the builds and servers of each tester; part of the hidden environment switch. */
+  /** The server with the builds and test servers of each tester. Used by the hidden page for switching environments. */
   testerServer: 'https://review.example.com',
 };

@@ -1,5 +1,6 @@
 import '@shared/testing/monday-morning';
 import '@shared/testing/patient-waiting';
 
-// Tests load the configuration when they need it, not whenever some module imports it.
+// Without this flag, the configuration would load as soon as a test imports certain modules. Tests load it themselves
+// if they need it.
 window.__skip_config_load__ = true;

@@ -15,7 +15,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a trip to New York is applied for, approved and booked by the clock of New York', async ({
+    test('a trip to New York is applied for, approved and booked in the time zone of New York', async ({
       page,
       signIn,
       control,

@@ -9,7 +9,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await openForm(page);
 });
 
-test('the payer decides on approver and cost centres', async ({ page, control }) => {
+test('the approver and the cost centres depend on the payer', async ({ page, control }) => {
   await expect(row(page, '结算中心')).toHaveCount(0);
   await choose(page, '部门 / 项目', '医疗影像云');
   await expect(row(page, '审批人')).toHaveText(/审批人\s*\(不可修改\)\s*沈知远/);
@@ -38,7 +38,7 @@ test('the payer decides on approver and cost centres', async ({ page, control })
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
 
-test('an approver is found by search, or by walking the organisation', async ({ page, control }) => {
+test('the user finds an approver by search or in the organisation', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '审批人').click();
   await expect(modal(page).getByRole('button', { name: /周明轩.*部门主管/ })).toBeVisible();
@@ -77,10 +77,10 @@ test('an approver is found by search, or by walking the organisation', async ({ 
   expect(new Set(asked.map(({ arguments: call }) => call![2])).size, 'only the departments that were entered').toBe(4);
 });
 
-test('nine people at most travel together, chosen in lists and by search', async ({ page, control }) => {
+test('the user chooses up to nine travellers in lists and by search', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(row(page, '结算中心')).toContainText('智慧园区平台');
-  // The list is that of the new payer, also for who asks for it before the server has answered.
+  // The user opens the list of travellers before the server has answered. It must still be the list of the new payer.
   await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '出差人').click();
@@ -125,7 +125,7 @@ test('nine people at most travel together, chosen in lists and by search', async
   await expect(row(page, '出差人')).toContainText('9人');
 });
 
-test('a reason is taken only on "确定", with a text of the right length', async ({ page }) => {
+test('a reason is saved only by a tap on 确定, if its text has the right length', async ({ page }) => {
   await choose(page, '添加目的地', '北京');
   const reason = stay(page).getByRole('button', { name: '出差事由' });
   const text = page.getByRole('textbox', { name: '具体出差事由' });
@@ -153,8 +153,8 @@ test('a reason is taken only on "确定", with a text of the right length', asyn
   await expect(reason).toHaveText(/^出差事由\s*正好十个字的出差事由\s*$/);
 });
 
-test('a popular city that can not be had is told of, and offered again', async ({ page, control }) => {
-  // Each of the ten is asked for once more; of those, one fails too.
+test('a popular city that fails to load shows an error and can be loaded again', async ({ page, control }) => {
+  // All ten requests fail, and then one of the ten retries.
   await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
   const popular = modal(page).getByRole('group', { name: '热门城市' }).getByRole('button');
@@ -165,7 +165,7 @@ test('a popular city that can not be had is told of, and offered again', async (
   await expect(popular.filter({ hasText: '加载失败' })).toHaveCount(0);
 });
 
-test('places are added up to three, and removed for good in the editor', async ({ page }) => {
+test('the user adds up to three destinations, and removes them in the editor', async ({ page }) => {
   await choose(page, '添加出发地', '杭州');
   await choose(page, '返回地', '上海');
   await page.getByRole('switch', { name: '往返' }).click();

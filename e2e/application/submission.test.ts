@@ -22,7 +22,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await signIn('13800000002');
 });
 
-/** Lists what the user sees of an empty form before something lies over it. */
+/** Notes whether the empty form was ever visible, without a modal above it. */
 const noteBareForm = (page: Page) =>
   page.evaluateHandle(() => {
     const seen: string[] = [];
@@ -33,14 +33,17 @@ const noteBareForm = (page: Page) =>
     return seen;
   });
 
-test('a traveller applies for a trip with two stays, and finds it among the recent ones', async ({ page, control }) => {
+test('a traveller applies for a trip with two stays, and finds it among the recent trips', async ({
+  page,
+  control,
+}) => {
   await openForm(page);
   const submit = row(page, '提交审批');
   await expect(submit).toHaveCount(0);
   await fillIn(page);
   await expect(row(page, '审批人')).toContainText('周明轩');
 
-  // What opens a field lies over the words beside it.
+  // The button of a field covers the label, so a click on the label needs `force`.
   const words = (text: string, number = 1) => stay(page, number).getByText(text, { exact: true });
   await words('地标').click({ force: true });
   await page.getByRole('searchbox').fill('北京南');
@@ -100,7 +103,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await expect(page).toHaveURL(/approve-detail\/[\w-]{36}\/0$/);
 });
 
-test('a submission leads to the requests when the page that tells of it can not be had', async ({ page, faults }) => {
+test('after a submission, the list of requests opens if the success page fails to load', async ({ page, faults }) => {
   await loseFile(page, '审批后会给您', 'fails');
   await openForm(page);
   await fillIn(page);
@@ -111,7 +114,7 @@ test('a submission leads to the requests when the page that tells of it can not 
   expect(faults.splice(0)).toEqual([expect.stringContaining('Failed to fetch dynamically imported module')]);
 });
 
-test('a slow submission is made once, and a refused one leaves the form as it is', async ({ page, control }) => {
+test('a slow submission is sent once, and the form stays unchanged after a refusal', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
   const submit = row(page, '提交审批');
@@ -137,7 +140,7 @@ test('a slow submission is made once, and a refused one leaves the form as it is
   await closed(page);
 });
 
-test('an application without an answer leads to the requests, which show it as soon as it is there', async ({
+test('if an application gets no answer, the user is led to the list of requests, where it appears later', async ({
   page,
   control,
 }) => {
@@ -165,7 +168,7 @@ test('an application without an answer leads to the requests, which show it as s
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-/** Submits the trip on the form, and waits in vain for the answer to one call. */
+/** Submits the trip in the form. The call `unanswered` gets no answer, so the app times out. */
 async function submitInVain(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
@@ -173,7 +176,7 @@ async function submitInVain(page: Page, control: Control, unanswered: string): P
   await page.clock.fastForward(20_000);
 }
 
-test('a trip that seemed lost is offered again only until its late answer', async ({ page, control }) => {
+test('after a timeout, the form keeps the trip until the late answer comes', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
   await submitInVain(page, control, handOver);
@@ -188,10 +191,7 @@ test('a trip that seemed lost is offered again only until its late answer', asyn
   await expect(row(page, '提交审批')).toHaveCount(0);
 });
 
-test('a trip that gets no budget in time stays on the form, and arrives once when it is submitted again', async ({
-  page,
-  control,
-}) => {
+test('a trip whose budget times out stays in the form, and the next tap submits it once', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
   await submitInVain(page, control, budget);
@@ -208,7 +208,7 @@ test('a trip that gets no budget in time stays on the form, and arrives once whe
   expect(await control.calls(handOver)).toHaveLength(1);
 });
 
-test('a trip that is submitted right after a change of payer goes to the new one, or to nobody', async ({
+test('a submission right after a change of payer waits for the new approver, and stops if the change fails', async ({
   page,
   control,
 }) => {
@@ -233,7 +233,7 @@ test('a trip that is submitted right after a change of payer goes to the new one
   expect(await control.calls(budget)).toMatchObject([{ arguments: [{ approveUser: { name: '沈知远' } }, false] }]);
 });
 
-test('a head is asked who decides on their trip, and again when that person has left', async ({
+test('a head of department has to choose an approver, and choose again if that person has left the company', async ({
   page,
   signIn,
   server,
@@ -264,7 +264,10 @@ test('a head is asked who decides on their trip, and again when that person has 
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
 });
 
-test('a recent trip is taken up without a companion who has left, who is named', async ({ page, server }) => {
+test('a recent trip is reused without a traveller who has left the company, and a message names them', async ({
+  page,
+  server,
+}) => {
   await openForm(page);
   await fillIn(page);
   await row(page, '出差人').click();
@@ -290,7 +293,7 @@ test('a recent trip is taken up without a companion who has left, who is named',
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
 });
 
-test('a trip gets no budget abroad or without a route, and other refusals speak for themselves', async ({
+test('a trip without a budget shows the likely causes, and other refusals show their own text', async ({
   page,
   control,
 }) => {
@@ -328,10 +331,7 @@ test('a trip gets no budget abroad or without a route, and other refusals speak 
   expect([(await control.calls(budget)).length, await control.calls(handOver)]).toEqual([3, []]);
 });
 
-test('who decides on a trip follows from its payer, whichever way that came into the form', async ({
-  page,
-  control,
-}) => {
+test('the approver depends on the payer, however the payer came into the form', async ({ page, control }) => {
   const approver = row(page, '审批人');
   const openAgain = () => leaveBy(button(page, '我要出差'));
   const submit = async () => {
@@ -351,7 +351,7 @@ test('who decides on a trip follows from its payer, whichever way that came into
   await openAgain();
   await choose(page, '部门 / 项目', '医疗影像云');
   await expect(approver).toHaveText(/\(不可修改\)\s*沈知远/);
-  // Nobody is named for a payer whose approver is still being looked up.
+  // While the new payer's approver is being loaded, the form shows no approver.
   await control.rules([{ match: 'POST /api/v1/approvalProcess/getStream', hold: true }]);
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(approver).toHaveText('审批人');
@@ -367,7 +367,7 @@ test('who decides on a trip follows from its payer, whichever way that came into
   expect(sent.map(({ approveUser }) => approveUser ?? null)).toEqual([null, null, null, null]);
 });
 
-test('payers and recent trips are taken up although nothing is heard of their cost centres', async ({
+test('payers and recent trips can be used even if the requests for their cost centres get no answer', async ({
   page,
   control,
 }) => {
@@ -401,7 +401,7 @@ test('payers and recent trips are taken up although nothing is heard of their co
   await expect(row(page, '结算中心')).toContainText('请选择结算中心');
 });
 
-test('on a phone, the back key leaves the confirmation for an empty form; a stream needs no approver', async ({
+test('a trip with an approval process needs no approver, and the back key leads from the success page to an empty form', async ({
   page,
   control,
 }) => {
@@ -421,7 +421,7 @@ test('on a phone, the back key leaves the confirmation for an empty form; a stre
   await expect(row(page, '提交审批')).toHaveCount(0);
 });
 
-test('a trip is modified on the way, where what has passed is locked', async ({ page, signIn, control }) => {
+test('the user modifies a trip that has begun, and its past parts are locked', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '修改进行中的行程');
   for (const name of ['部门 / 项目', '审批人', '出差人', '出发地']) await expect(row(page, name)).toBeDisabled();
   await row(page, '部门 / 项目').dispatchEvent('click');
@@ -444,7 +444,7 @@ test('a trip is modified on the way, where what has passed is locked', async ({ 
   await expect.poll(() => page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
 });
 
-test('a modification that could not be sent stays on the form, and is sent from there', async ({
+test('a modification that could not be sent stays in the form and can be sent again', async ({
   page,
   signIn,
   control,

@@ -17,7 +17,10 @@ const decision = 'tripApprove.oaApproveTripPlan';
 const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
 
-/** The server's clock goes on until the budget is there: a call is on record a moment before its answer is planned. */
+/**
+ * Advances the server's clock until the budget is final. Once isn't enough, because the server plans its answer a
+ * moment after `control` lists the call.
+ */
 async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
   const isFinal = () => {
     clock.advance(2);
@@ -30,7 +33,7 @@ for (const [first, why] of [
   ['finished', '该申请已撤销：行程已完成'],
   ['modified', '该行程已修改，请到新行程操作'],
 ]) {
-  test(`a trip that was ${first} on one phone is not rewarded again by the other step on another`, async ({
+  test(`after a trip was ${first} on one phone, another phone can't pay its reward again`, async ({
     page,
     browser,
     signIn,
@@ -68,7 +71,7 @@ for (const [first, why] of [
   });
 }
 
-test('an approver sees the live budget, passes the request and goes on to the next', async ({
+test('an approver sees the live budget, approves the request and continues with the next one', async ({
   page,
   signIn,
   control,
@@ -99,7 +102,7 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   };
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
-  // The next request has a live budget of its own, which the former one's event does not end.
+  // The next request has its own live budget. The event for the last request's budget must not mark it as final.
   await answer(page, '继续审批');
   await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
@@ -108,7 +111,7 @@ test('an approver sees the live budget, passes the request and goes on to the ne
   await awaitFinalBudget(page, server);
 });
 
-test('the budget is locked after half a minute, for the request that was opened', async ({ page, signIn, control }) => {
+test('the budget of an open request is locked after 30 seconds', async ({ page, signIn, control }) => {
   await page.clock.install();
   await control.rules([{ match: liveBudget, drop: true }]);
   await openRequest(page, signIn, approver, id);
@@ -118,14 +121,10 @@ test('the budget is locked after half a minute, for the request that was opened'
   await expect.poll(() => sentTo(control, 'tripApprove.updateTripApprove')).toEqual([{ id, lockBudget: true }]);
 });
 
-test('a budget that comes due as the approver decides is not worked out any more', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('the budget is not calculated again while the approver decides', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
-  // Read once more as the question opens.
+  // The page loads the request again when the dialog opens. The answer only arrives during the decision.
   await control.rules([
     { match: 'tripApprove.getTripApprove', hold: true },
     { match: decision, hold: true, delay: 2000 },
@@ -138,7 +137,7 @@ test('a budget that comes due as the approver decides is not worked out any more
   expect(await control.calls(liveBudget)).toHaveLength(1);
 });
 
-test('a request that is opened again hears of its budget again', async ({ page, signIn, control, server }) => {
+test('a request that is opened a second time gets a new live budget', async ({ page, signIn, control, server }) => {
   server.clock.stop();
   await signIn(approver);
   await page.goto('./');
@@ -152,7 +151,11 @@ test('a request that is opened again hears of its budget again', async ({ page, 
   await awaitFinalBudget(page, server);
 });
 
-test('a rejection is sent once, with a listed reason or a written one', async ({ page, signIn, control }) => {
+test('a double tap sends a rejection once, and the reason can be selected or written', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openRequest(page, signIn, approver, id);
   await button(page, '驳回').click();
   await expect(button(page, '计划临时取消')).toBeVisible();
@@ -176,7 +179,11 @@ test('a rejection is sent once, with a listed reason or a written one', async ({
   expect(await sentTo(control, decision)).toMatchObject([{ id, approveResult: -1 }, { approveResult: -1 }]);
 });
 
-test('a decision that fails says so, and leaves the request to be decided', async ({ page, signIn, control }) => {
+test('after a decision fails, a message appears and the approver can decide again', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([
     { match: decision, error: { code: -500, msg: '审批服务暂不可用' } },
     { match: report, reply: false },
@@ -194,11 +201,7 @@ test('a decision that fails says so, and leaves the request to be decided', asyn
   expect([(await control.calls(decision)).length, (await control.calls(report)).length]).toEqual([1, 1]);
 });
 
-test('a decision that has arrived counts, although its second report is refused at first', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a decision succeeds even if its second server call fails at first', async ({ page, signIn, control }) => {
   const busy = { times: 1, error: { code: -500, msg: '系统繁忙' } };
   await openRequest(page, signIn, approver, id);
   await control.rules([{ match: report, ...busy }]);
@@ -227,7 +230,7 @@ test('a decision that has arrived counts, although its second report is refused 
   }
 });
 
-test('nobody leaves before a decision is made; who leaves then is not offered the next request', async ({
+test('an approver can only leave after the decision is stored, and then gets no dialog about the next request', async ({
   page,
   signIn,
   control,
@@ -259,7 +262,7 @@ test('nobody leaves before a decision is made; who leaves then is not offered th
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
-test('a decision without an answer leads to the requests that still wait, and is reported to its end when one comes', async ({
+test('a decision without an answer leads to the waiting requests, and is completed when the answer arrives', async ({
   page,
   signIn,
   control,
@@ -278,14 +281,14 @@ test('a decision without an answer leads to the requests that still wait, and is
   await expect.poll(() => sentTo(control, decision)).toEqual([{ id, approveResult: -1 }]);
 });
 
-test('a request with a stream goes on to its next approver', async ({ page, signIn }) => {
+test('a request with several approvers goes to the next one after an approval', async ({ page, signIn }) => {
   await openRequest(page, signIn, approver, sampleId('trip', '王建国', 4));
   await button(page, '同意').click();
   await answer(page, '直接同意');
   await answer(page, '取消');
   const steps = page.getByRole('list', { name: '审批进度' }).getByRole('listitem');
   await expect(steps).toHaveText([/沈知远\s*等待审批/, /周明轩\s*审批通过/, /王建国\s*出差人\s3人/]);
-  // Its budget is now for the next one to look at.
+  // Another approver has to decide now, so the page no longer updates the budget.
   await expect(page.getByText('总预算:')).toBeVisible();
   await expect(page.getByText(/实时预算/)).toHaveCount(0);
   await expect(button(page, '同意')).toHaveCount(0);

@@ -6,7 +6,7 @@ import { applicant, approver, chooseFilter, openMine } from './screen';
 
 const requestCards = (page: Page) => page.locator('trip-approve');
 
-/** What a method of the staff member was asked, call by call. */
+/** The queries of all calls of a method of the staff member. */
 async function queries(control: Control, method: string): Promise<unknown[]> {
   const calls = (await control.calls('model.call')).map(
     (call) => call.arguments as [string, string, string, unknown[]],
@@ -14,7 +14,7 @@ async function queries(control: Control, method: string): Promise<unknown[]> {
   return calls.filter(([, name]) => name === method).map(([, , , [query]]) => query);
 }
 
-test("the approver's list is filtered, sorted and paged, and counted once for each choice", async ({
+test('the list of an approver has filters, sorting and pages, and is counted once for each filter or sort order', async ({
   page,
   signIn,
   control,
@@ -53,7 +53,7 @@ test("the approver's list is filtered, sorted and paged, and counted once for ea
   );
 });
 
-test("the applicant's list leaves replaced requests out, and ends with its last one", async ({
+test('the list of an applicant hides replaced requests, and ends after its last request', async ({
   page,
   signIn,
   control,
@@ -65,14 +65,14 @@ test("the applicant's list leaves replaced requests out, and ends with its last 
   await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
   const shown = await requestCards(page).count();
   expect(shown).toBeGreaterThan(40);
-  // Two of the passed requests have given way to modifications.
+  // The server's pages also contain two replaced requests, which the list leaves out.
   expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
     where: { status: 1 },
     p: Math.ceil((shown + 2) / 10),
   });
 });
 
-test('a list that fails can be tried again, at its start and further down', async ({ page, signIn, control }) => {
+test('the user can retry when the first page or a later page of a list fails', async ({ page, signIn, control }) => {
   const failure = {
     match: 'model.call staff.getTripApprovesByApproverUser',
     times: 2,

@@ -7,11 +7,7 @@ import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 import { applicant, chooseFilter, openMine, openRequest, requests } from './screen';
 
-test('an applicant reads a request without its budget, and sees who pays and who travels', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('an applicant sees who pays and who travels, but not the budget', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'approve.getApprove', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.handedOn);
   await button(page, '重新加载').click();
@@ -37,8 +33,8 @@ test('an applicant reads a request without its budget, and sees who pays and who
   await lookOver(page);
 });
 
-test('a waiting request is withdrawn with a reason', async ({ page, signIn, control }) => {
-  // One call that is refused does not keep it from showing.
+test('an applicant must enter a reason to withdraw a waiting request', async ({ page, signIn, control }) => {
+  // The app repeats a call that fails once, so the approval request still appears.
   await control.rules([{ match: 'tripApprove.getTripApprove', times: 1, error: { code: -500, msg: '系统繁忙' } }]);
   await openRequest(page, signIn, applicant, requests.waiting);
   await button(page, '撤销申请').click();
@@ -56,7 +52,11 @@ test('a waiting request is withdrawn with a reason', async ({ page, signIn, cont
   ]);
 });
 
-test('an approved trip is called off with a reason of at most twenty characters', async ({ page, signIn, control }) => {
+test('an applicant must enter a reason of at most 20 characters to cancel an approved trip', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openRequest(page, signIn, applicant, requests.passed);
   for (const [length, outcome] of [
     [0, '撤销原因不可为空'],
@@ -73,7 +73,7 @@ test('an approved trip is called off with a reason of at most twenty characters'
   await expect(button(page, '撤销申请')).toHaveCount(0);
 });
 
-test('whoever calls off a trip with orders is asked first', async ({ page, signIn, control }) => {
+test('a warning appears before a trip with bookings is cancelled', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, applicant, trips.booked);
   for (const choice of ['返回', '继续']) {
     await button(page, '撤销申请').click();
@@ -90,7 +90,7 @@ for (const [where, open] of [
   ['its request', (page, signIn) => openRequest(page, signIn, applicant, trips.twoCities)],
   ['its own page', (page, signIn) => openTrip(page, signIn, trips.twoCities)],
 ] satisfies [string, (page: Page, signIn: SignIn) => Promise<void>][]) {
-  test(`what a companion books while a trip is called off on ${where} is asked about`, async ({
+  test(`a warning appears if a companion books while the user cancels the trip on ${where}`, async ({
     page,
     signIn,
     server,
@@ -113,7 +113,7 @@ for (const [where, open] of [
   });
 }
 
-test('a modification is taken back, and the request before it holds again', async ({ page, signIn, control }) => {
+test('after a modification is withdrawn, the original request is valid again', async ({ page, signIn, control }) => {
   await openMine(page, signIn, applicant, '我的申请');
   await chooseFilter(page, '等待审批');
   await leaveBy(page.getByRole('button', { name: '修改待审批' }));
@@ -122,13 +122,13 @@ test('a modification is taken back, and the request before it holds again', asyn
   await answer(page, '确定');
   await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-  // The list does not show the former state until it has loaded.
+  // While the list loads again, it must not show the old state.
   await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
   await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);
 });
 
-test('a rejected request opens the form with what was applied for', async ({ page, signIn }) => {
+test('a rejected request can be edited in a form with its old values', async ({ page, signIn }) => {
   await openRequest(page, signIn, applicant, requests.rejected);
   await expect(page.getByText('驳回原因:重新安排时间')).toBeVisible();
   await leaveBy(button(page, '修改申请单'));
@@ -136,7 +136,7 @@ test('a rejected request opens the form with what was applied for', async ({ pag
   await expect(page.getByRole('button', { name: /出发.*杭州/ })).toBeVisible();
 });
 
-test('where requests pass by themselves, a withdrawn one shows its history', async ({ page, signIn, control }) => {
+test('in a company without approvals, a withdrawn request shows its history', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await page.goto('./');
   await button(page, '杭州云岭智能科技有限公司').click();
@@ -154,7 +154,7 @@ test('where requests pass by themselves, a withdrawn one shows its history', asy
   expect(await control.calls('travelBudget.getTravelPolicyBudgetNew')).toEqual([]);
 });
 
-test('a companion may follow a request and its trip, and takes no step with them', async ({ page, signIn }) => {
+test('a companion can see a request and its trip, but has no buttons to change them', async ({ page, signIn }) => {
   const companion = people.find(({ name }) => name === '李娜娜')!.mobile;
   for (const [id, state] of [
     [requests.handedOn, '等待审批'],

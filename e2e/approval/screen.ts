@@ -9,19 +9,19 @@ export const approver = '13800000003';
 /** Sample requests of the applicant. */
 export const requests = {
   waiting: sampleId('trip', '林晓舟', 0),
-  /** For three travellers; it has passed its first approver. */
+  /** Has three travellers. The first approver has already approved it. */
   handedOn: sampleId('trip', '林晓舟', 4),
   rejected: sampleId('trip', '林晓舟', 5),
   passed: sampleId('trip', '林晓舟', 15),
 };
 
-/** Opens a request as a link does: the approver in their view, others in the applicant's. */
+/** Opens a request by its link. The approver gets the approver's view, other users the applicant's view. */
 export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
   await signIn(mobile);
   await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);
 }
 
-/** Opens a page from the personal centre. */
+/** Opens a page from the tab 我的. */
 export async function openMine(page: Page, signIn: SignIn, mobile: string, entry: string): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
@@ -29,7 +29,7 @@ export async function openMine(page: Page, signIn: SignIn, mobile: string, entry
   await leaveBy(page.getByRole('button', { name: entry }));
 }
 
-/** The title names the filter once its list is there. */
+/** Selects a filter. The title shows its name after the list has loaded. */
 export async function chooseFilter(page: Page, name: string): Promise<void> {
   await page.getByRole('heading', { level: 1 }).getByRole('button').click();
   await page.getByRole('radio', { name }).click();

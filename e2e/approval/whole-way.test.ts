@@ -7,7 +7,7 @@ import { applicant, approver, openRequest, requests } from './screen';
 
 const lastApprover = '13800000001';
 
-test('a request is rejected, sent again as it was, and passed by both approvers of its stream', async ({
+test('a request is rejected, submitted again unchanged, and approved by both of its approvers', async ({
   page,
   signIn,
   control,
@@ -64,7 +64,7 @@ test('a request is rejected, sent again as it was, and passed by both approvers 
   await expect(steps).toHaveText([/沈知远\s*审批通过/, /周明轩\s*审批通过/, /林晓舟/]);
 });
 
-test('a request on screen shows what others do with it, at the latest when the user comes back to the app', async ({
+test('an open request shows the changes of other users, at the latest when the user returns to the app', async ({
   page,
   signIn,
   control,
@@ -82,7 +82,7 @@ test('a request on screen shows what others do with it, at the latest when the u
 
   await openRequest(page, signIn, applicant, id);
   await expect(steps).toContainText('等待审批');
-  // The news comes, but the line fails.
+  // The app gets the event that the request has changed, but fails to load the request.
   await control.rules([{ match: 'approve.getApprove', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await head.call('tripApprove.oaApproveTripPlan', { id, approveResult: 1 });
   await expect.poll(async () => (await control.calls('approve.getApprove')).length).toBeGreaterThan(2);

@@ -10,7 +10,7 @@ import { openLine } from '../workshop/line';
 
 const fields = (page: Page) => page.locator('plane-type b');
 
-/** From the finished search, past who travels, who pays and why, to its list. */
+/** Continues from the filled search form: chooses travellers, payer and reason, and opens the results. */
 async function searchForTwo(page: Page): Promise<void> {
   await leaveBy(button(page, '下一步'));
   await pickStaff(page, '周明轩', '林晓舟');
@@ -20,7 +20,7 @@ async function searchForTwo(page: Page): Promise<void> {
 
 test.beforeEach(({ page, signIn }) => openLine(page, signIn, '开始预订'));
 
-test('a train is booked without a trip, for as many as it has seats', async ({ page, control }) => {
+test('a train is booked without a trip, if it has enough seats for all travellers', async ({ page, control }) => {
   await tab(page, '火车票').click();
   await button(page, '下一步').click();
   await expectToast(page, '请选择出发地');
@@ -68,7 +68,7 @@ test('a train is booked without a trip, for as many as it has seats', async ({ p
   expect(body).toMatchObject({ departurePlace: '上海', tripId: '', tripDetailId: '', passengers: [{}, {}] });
 });
 
-test('of two pickers that are tapped one after the other, the last one opens', async ({ page }) => {
+test('after quick taps on two fields, only the dialog of the second field opens', async ({ page }) => {
   await tab(page, '火车票').click();
   await fields(page).evaluateAll((all) => {
     for (const field of all.slice(0, 2)) (field as HTMLElement).click();
@@ -103,7 +103,9 @@ test('a hotel is booked without a trip, with a room for each traveller', async (
   });
 });
 
-test('the days of a stay limit each other, until a tap on a tab begins anew', async ({ page }) => {
+test('the arrival limits the days for the departure and vice versa, until a tap on a tab resets the form', async ({
+  page,
+}) => {
   await expect(button(page, '查看机票订单')).toBeVisible();
   await tab(page, '酒店').click();
   await chooseCity(page, '目的地', '北京');

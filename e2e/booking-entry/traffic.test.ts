@@ -11,7 +11,7 @@ const flights = (page: Page) => shown(page, 'plane-list-item');
 const daysAsked = async (control: Control, name: string) =>
   (await control.calls(name)).map(({ body }) => (body as { date: string }).date);
 
-/** The way out of a trip that is booked in part; it is itself. */
+/** An outbound journey that already has a booking, so the app asks for a confirmation. */
 const wayOut = (page: Page) => page.locator('tp-list-item', { hasText: '杭州 - 武汉' }).first();
 const open = async (page: Page) => {
   await button(wayOut(page), /预订/).click();
@@ -36,10 +36,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await expect(wayOut(page)).toBeVisible();
 });
 
-test('flights come first and trains on demand; both are sorted, one is filtered, either is booked', async ({
-  page,
-  control,
-}) => {
+test('flights load first and trains on demand; the user can sort, filter and book them', async ({ page, control }) => {
   await open(page);
   await expect(flights(page)).toHaveCount(10);
   await lookOver(page);
@@ -69,7 +66,7 @@ test('flights come first and trains on demand; both are sorted, one is filtered,
   expect([(await control.calls(flightSearch)).length, (await control.calls(search)).length]).toEqual([1, 1]);
 });
 
-test('another day is searched for both kinds, and a late reply for the former one is dropped', async ({
+test('after a change of the day, flights and trains load again, and late answers for the old day are ignored', async ({
   page,
   control,
 }) => {
@@ -83,7 +80,7 @@ test('another day is searched for both kinds, and a late reply for the former on
   let former: string | undefined;
   await page.route('**/train/list', async (route) => {
     const { date } = route.request().postDataJSON() as { date: string };
-    // After five seconds the app asks for the former day once more.
+    // The app repeats the request for the first day after five seconds. Hold both.
     if (date !== (former ??= date)) return route.continue();
     await released;
     await route.fulfill({ json: [] });
@@ -107,7 +104,7 @@ test('another day is searched for both kinds, and a late reply for the former on
   expect(await daysAsked(control, flightSearch)).toEqual([planned, day]);
 });
 
-test('nothing is offered until the travellers are known, and a failed list waits for "重试"', async ({
+test('flights and trains only load after the travellers, and a failed list can be loaded again with "重试"', async ({
   page,
   control,
 }) => {

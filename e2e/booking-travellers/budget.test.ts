@@ -7,7 +7,7 @@ import { lookOver } from '../look-over';
 import { button, expectToast, modal } from '../screen';
 import { test } from './dialogs';
 
-test('the parts of a price lie over the page until they are closed', async ({ page }) => {
+test('the price details cover the page until the user closes them', async ({ page }) => {
   await button(page, '机票费用').click();
   const card = page.getByRole('region', { name: '费用明细' });
   await expect(card).toContainText(/票价\s*¥1200.5x2人\s*机建\+燃油\s*¥70x2人\s*订单总支出 ¥2541/);
@@ -17,7 +17,10 @@ test('the parts of a price lie over the page until they are closed', async ({ pa
   await expect(card).toHaveCount(0);
 });
 
-test('a budget shows what a night may cost; over budget it marks the item and asks', async ({ page, result }) => {
+test('the budget shows the limit per night; an order above the budget is marked and needs a confirmation', async ({
+  page,
+  result,
+}) => {
   const own = sampleId('staff', yunling, '林晓舟');
   const { plan, items } = sampleTrips().find(
     ({ plan, items }) => plan?.accountId === own && items.some(({ detail }) => detail.type === ETripType.HOTEL),
@@ -39,7 +42,7 @@ test('a budget shows what a night may cost; over budget it marks the item and as
   await button(modal(page), '返回').click();
   await expect(result).toHaveText('无');
 
-  // The question stands also where the budget can't be read.
+  // The app also asks for a confirmation if the budget can't be loaded.
   await page.getByLabel('行程编号').fill('');
   await button(page, '超出预算').click();
   await expect(button(modal(page), '重新加载')).toBeVisible();
@@ -48,7 +51,10 @@ test('a budget shows what a night may cost; over budget it marks the item and as
   await expect(result).toHaveText('true');
 });
 
-test('the reason for going over budget is one of the company, or 10 to 20 characters', async ({ page, result }) => {
+test('the reason for exceeding the budget is one from the list, or a text of 10 to 20 characters', async ({
+  page,
+  result,
+}) => {
   const choose = (name: string) => page.getByRole('radio', { name }).click();
   const field = page.getByPlaceholder('请填写具体原因 10～20字内');
   await button(page, '超标原因').click();

@@ -3,7 +3,7 @@ import { lookOver } from '../look-over';
 import { answer, button, expectToast, leaveBy, modal } from '../screen';
 import { test } from './dialogs';
 
-test('the bar reports a sort order, and a filter only when it is confirmed', async ({ page, result }) => {
+test('a sort order applies at once, and a filter only after a confirmation', async ({ page, result }) => {
   const box = (name: string) => modal(page).getByRole('checkbox', { name });
   await button(page, '排序').click();
   await answer(page, '耗时最短');
@@ -30,7 +30,7 @@ test('the bar reports a sort order, and a filter only when it is confirmed', asy
   await expect(result).toContainText(/"trainSeat":\["3"\].*"startStation":\["0"\].*"airCompany":\["0"\]/);
 });
 
-test('the cities of a letter begin with their first, and orders are sorted by value', async ({ page, result }) => {
+test('the user chooses a city by its first letter, and a sort order for the orders', async ({ page, result }) => {
   await button(page, '城市').click();
   await expect(page.getByRole('heading', { name: '出发地/目的地' })).toBeVisible();
   await button(page, 'H').click();
@@ -45,7 +45,10 @@ test('the cities of a letter begin with their first, and orders are sorted by va
   await expect(result).toHaveText('{"name":"默认","value":"bookTime"}');
 });
 
-test('a stay is moved within its days, and given up with its page', async ({ page, result }) => {
+test('the dates of a stay can only change within the allowed days, and closing the page cancels the change', async ({
+  page,
+  result,
+}) => {
   const days = modal(page).locator('[data-day]:enabled');
   const open = (name: string) => page.getByRole('group', { name }).getByRole('button').click();
   async function checkInOn(day: number) {
@@ -72,7 +75,7 @@ test('a stay is moved within its days, and given up with its page', async ({ pag
   await button(page, '确认').click();
   await expect(result).toHaveText(/^{"startDate":".+","endDate":".+"}$/);
 
-  // The title bar above stays in use.
+  // The button in the title bar above the dialog still works.
   await button(page, '入住日期').click();
   await expect(page.getByText('共2晚')).toBeVisible();
   await button(page, '收起日期').click();

@@ -20,7 +20,7 @@ async function orderFlight(page: Page, control: Control): Promise<unknown> {
   await toggle(cards(page).first());
   await reserve(cards(page).first(), 'Y');
   await page.getByLabel('邮箱').fill('lin@yunling.com ');
-  // Another flight of the same search has a form of its own.
+  // The form of another flight contains the same travellers.
   await back(page);
   await reserve(cards(page).first(), 'Y');
   await expect(button(page, /^尤/)).toBeVisible();
@@ -29,7 +29,7 @@ async function orderFlight(page: Page, control: Control): Promise<unknown> {
   return body;
 }
 
-/** An assistant books a flight for a colleague and a guest. */
+/** 林晓舟 begins to book a flight for a colleague and a guest. */
 test.beforeEach(async ({ page, signIn }) => {
   await openLine(page, signIn, '开始预订');
   await chooseCity(page, '出发地', '北京');
@@ -49,7 +49,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await expect(page.getByText('已选：1')).toBeVisible();
 });
 
-test('a ticket has the name, number and document that are stored, however the user came back', async ({
+test('a ticket has the stored names, mobile numbers and documents, even after the user has gone back', async ({
   page,
   control,
 }) => {
@@ -68,12 +68,12 @@ test('a ticket has the name, number and document that are stored, however the us
   await closeModal(page);
   await expect(row(page, '尤海涛')).toHaveText(new RegExp(`16612345678\\s*身份证\\s${oneCard}`));
 
-  // His number changes meanwhile; his document still has the old one.
+  // The colleague's mobile number changes on the server. His document still has the old number.
   const zhou = { id: sampleId('staff', yunling, '周明轩'), name: '周明轩', mobile: '19912345678' };
   await control.rules([{ match: 'POST /api/v1/staff/byIds', reply: [zhou] }]);
   await page.getByPlaceholder('请输入手机号').fill('16600000002 ');
 
-  // One step back to change the day, and all is still there.
+  // After going back to change the day, all other data is still there.
   await back(page);
   await button(page, /\d\d月\d\d日/).click();
   await chooseDay(page, 8);
@@ -92,11 +92,11 @@ test('a ticket has the name, number and document that are stored, however the us
   });
 });
 
-test('a guest whose document was refused is in the list; one who was deleted leaves the booking', async ({
+test('a guest is listed even if the document was refused; a deleted guest is removed from the booking', async ({
   page,
   control,
 }) => {
-  // A colleague has deleted him meanwhile.
+  // The guest was deleted on the server.
   await control.rules([{ match: 'linkman.getLinkman', reply: null, times: 1 }]);
   await button(page, '查看尤海波').click();
   await expectToast(page, '该人员已被删除');
@@ -117,7 +117,7 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   await leaveBy(button(page, '确认'));
   await expect(row(page, '尤小梅')).toContainText('添加证件信息');
 
-  // What is confirmed is stored, also beside a first document and after a refusal.
+  // A guest's corrected data is saved, even if the server then refuses the document.
   await row(page, '尤小梅').click();
   await field(page, '姓名').fill('尤晓梅');
   await field(page, '证件号').fill(otherCard);
@@ -155,7 +155,7 @@ test('a guest whose document was refused is in the list; one who was deleted lea
   expect(body).toMatchObject({ passengers: [{ passengerName: '周明轩' }, guest] });
 });
 
-test('a ticket waits for a correction that is being saved, and has what was changed elsewhere meanwhile', async ({
+test('an order waits until a correction is saved, and contains changes from other devices', async ({
   page,
   control,
 }) => {
@@ -179,7 +179,7 @@ test('a ticket waits for a correction that is being saved, and has what was chan
   expect(body).toMatchObject({ passengers: [{ passengerPhone: '19912345678' }, { licenseNo: otherCard }] });
 });
 
-test('a ticket goes out on the document that the form shows', async ({ page, control, server }) => {
+test('a ticket is only booked with the document that the form shows', async ({ page, control, server }) => {
   await leaveBy(button(page, '确认'));
   await leaveBy(button(page, '提交'));
   await toggle(cards(page).first());

@@ -14,7 +14,7 @@ async function chooseType(page: Page, type: string) {
 
 test.beforeEach(({ page }) => leaveBy(button(page, '出差人')));
 
-test('payer and reason are chosen, and are there when their pickers open again', async ({ page }) => {
+test('the chosen payer and reason are still selected when their dialogs open again', async ({ page }) => {
   await expect(page.getByPlaceholder('请输入姓名')).toHaveValue('林晓舟');
   await button(page, '提交').click();
   await expectToast(page, '请选择部门/项目');
@@ -51,7 +51,7 @@ test('payer and reason are chosen, and are there when their pickers open again',
   await lookOver(page);
 });
 
-test('a colleague without a document stops the search until one is stored', async ({ page, control }) => {
+test('the search only starts when all travellers have a document', async ({ page, control }) => {
   await pickPayerAndReason(page);
   await pickStaff(page, '方子墨', '林晓舟');
   const staff = card(page, '出差人信息');
@@ -73,7 +73,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await save(page);
   await expect(staff).toContainText('11010519491231002X');
 
-  // A stored document that is only chosen becomes the one in use.
+  // A stored document that the user only selects is used for the booking.
   await button(staff, /^林晓舟/).click();
   await chooseType(page, '护照');
   await expect(field(page, '姓(拼音)')).toHaveValue('LIN');
@@ -86,7 +86,7 @@ test('a colleague without a document stops the search until one is stored', asyn
   await expect(staff).toContainText(/方子墨.*002X.*林晓舟.*护照/);
 });
 
-test('submitting waits for those just chosen, and does not go on when they were lost', async ({ page, control }) => {
+test('submitting waits until the new travellers have loaded, and stops if that fails', async ({ page, control }) => {
   await pickPayerAndReason(page);
   await pickStaff(page, '林晓舟');
   await expect(card(page, '出差人信息')).toContainText('林晓舟');
@@ -112,7 +112,10 @@ test('submitting waits for those just chosen, and does not go on when they were 
   await expect(card(page, '出差人信息')).toHaveText(/^出差人信息\s*方子墨 \d+\s*添加证件信息$/);
 });
 
-test('travellers that never come are told of, and chosen again', async ({ page, control }) => {
+test('if the travellers never load, a message appears and the user can choose them again', async ({
+  page,
+  control,
+}) => {
   await page.clock.install();
   await pickPayerAndReason(page);
   await control.rules([{ match: 'POST /api/v1/staff/byIds', times: 2, drop: true }]);
@@ -125,7 +128,7 @@ test('travellers that never come are told of, and chosen again', async ({ page, 
   await leaveBy(button(page, '提交'));
 });
 
-test('who goes back while a tap waits for the host is not followed by its outcome', async ({ page, control }) => {
+test('after the user has gone back, a tap that was still loading opens nothing', async ({ page, control }) => {
   await pickPayerAndReason(page);
   await pickStaff(page, '林晓舟');
   await expect(card(page, '出差人信息')).toContainText('林晓舟');
@@ -133,7 +136,7 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   await control.rules([{ match: documents, hold: true }]);
   await button(card(page, '出差人信息'), /^林晓舟/).click();
   await button(page, '完成').click();
-  // There is nothing to type in yet that the answer would replace.
+  // The form has no fields yet, because the answer would overwrite what the user types.
   await expect(field(page, '证件号码')).toHaveCount(0);
   await leaveBy(button(modal(page), '返回'));
   await pickStaff(page, '周明轩');
@@ -141,7 +144,7 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   await back(page);
   await control.release();
 
-  // A document that is asked for now comes after all that the two taps have waited for.
+  // The answer to this request arrives after those of the two earlier taps. So they can't open anything after this.
   await leaveBy(button(page, '出差人'));
   await pickStaff(page, '林晓舟', '周明轩');
   await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/);
@@ -149,7 +152,7 @@ test('who goes back while a tap waits for the host is not followed by its outcom
   expect(await control.calls('POST /chengfan-tmc/train/list')).toEqual([]);
 });
 
-test('the staff list goes on by pages, and refuses a tenth tick', async ({ page }) => {
+test('the staff list loads page by page, and allows at most nine travellers', async ({ page }) => {
   await button(page, '添加出差人').click();
   const rows = modal(page).getByRole('checkbox');
   await expect(rows).toHaveCount(20);
@@ -165,7 +168,7 @@ test('the staff list goes on by pages, and refuses a tenth tick', async ({ page 
   await expect(card(page, '出差人信息')).toHaveCount(0);
 });
 
-test('an external contact is made, changed and deleted', async ({ page }) => {
+test('an external contact is created, changed and deleted', async ({ page }) => {
   await button(page, '添加外部联系人').click();
   await person(page, '钱塘').click();
   await lookOver(page);

@@ -43,7 +43,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
     test.use({ timezoneId });
 
     for (const { name, leaves, choose, giveReason, refunded } of kinds) {
-      test(`a ${name} is searched, booked, paid and given back by the clock of its trip`, async ({
+      test(`a ${name} is searched, booked, paid and refunded in the time zone of its trip`, async ({
         page,
         signIn,
         control,

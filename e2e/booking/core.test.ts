@@ -2,7 +2,11 @@ import { expect, test } from '../app';
 import { answer, button } from '../screen';
 import { openLine } from '../workshop/line';
 
-test('the host answers what the booking package asks, from the servers', async ({ page, signIn, control }) => {
+test('the host answers the requests of the booking package with data from the servers', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openLine(page, signIn, '宿主回调');
   for (const [question, reply] of [
     ['当前用户', '林晓舟 杭州云岭智能科技有限公司 12680'],
@@ -18,13 +22,13 @@ test('the host answers what the booking package asks, from the servers', async (
     await expect(row).toContainText(reply);
   }
 
-  // The token alone proves who books.
+  // The token is the only proof of who is booking.
   const [{ headers }] = await control.calls('POST /chengfan-tmc/flight/order/list');
   expect(headers).toHaveProperty('x-auth-token');
   expect(headers).not.toHaveProperty('authstr');
 });
 
-test("the booking service's own refusal comes in one alert", async ({ page, signIn, control }) => {
+test('an error of the booking service appears in a single alert', async ({ page, signIn, control }) => {
   const body = { code: 501, message: '供应商正在维护' };
   await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', status: 500, body }]);
   await openLine(page, signIn, '宿主回调');
@@ -34,7 +38,7 @@ test("the booking service's own refusal comes in one alert", async ({ page, sign
   await expect(page.getByText('供应商正在维护')).toHaveCount(0);
 });
 
-test('the widgets take what is typed, and find their pictures', async ({ page, signIn }) => {
+test('the components accept input and load their pictures', async ({ page, signIn }) => {
   await openLine(page, signIn, '预订控件');
   await page.getByLabel('姓名').fill('周明轩');
   await expect(page.locator('contacts-info')).toContainText('周明轩');

@@ -45,7 +45,7 @@ const kinds = [
 ];
 
 for (const { name, list, detail, ticket, giveBack } of kinds) {
-  test(`${name}: what was paid or given back never looks open again, however slow the answers are`, async ({
+  test(`${name}: after a payment or a refund, an order never shows its old state, even if the answers are slow`, async ({
     page,
     signIn,
     server,
@@ -76,7 +76,7 @@ for (const { name, list, detail, ticket, giveBack } of kinds) {
     const underWay = cards(page).filter({ hasText: /出票中|改签中|确认中/ });
     const waiting = await underWay.count();
     server.clock.advance(5);
-    await expect.poll(() => underWay.count(), 'who watches sees the ticket come').toBeLessThan(waiting);
+    await expect.poll(() => underWay.count(), 'the new ticket appears without a reload').toBeLessThan(waiting);
 
     await scrollToEnd(page);
     await leaveBy(ticket(page).getByText(/起飞|晚）|G7322/));

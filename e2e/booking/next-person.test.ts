@@ -10,7 +10,11 @@ import { chooseSeat, create, searchTrains } from '../train/screen';
 
 const toServices = /\/chengfan-(tmc|meringue|pay)\//;
 
-test('nothing of the person before goes out with the bookings of the next', async ({ page, signIn, control }) => {
+test('after another user has logged in, no data of the previous user is sent with bookings', async ({
+  page,
+  signIn,
+  control,
+}) => {
   let sent: { token?: string; all: string }[] = [];
   page.on('request', (request) => {
     const all = JSON.stringify([request.url(), request.headers(), request.postData()]);
@@ -22,7 +26,7 @@ test('nothing of the person before goes out with the bookings of the next', asyn
   await searchTrains(page);
   await chooseSeat(page, '二等座');
 
-  // The answer to her order is still on its way when she leaves.
+  // The first user leaves before the answer to her order arrives.
   await control.rules([{ match: create, times: 1, hold: true }]);
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);

@@ -2,14 +2,14 @@ import { type Page } from '@playwright/test';
 import { expect } from '../app';
 import { answer, button, heading, leaveBy, modal } from '../screen';
 
-// What the pages of flights, trains and hotels have alike.
+// Shared helpers for the pages of flights, trains and hotels.
 
 export const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
 
-/** Of the open calendar. */
+/** The days that can be chosen in the open calendar. */
 export const days = (page: Page) => page.locator('[data-day]:enabled');
 
-/** On the form that begins a booking. */
+/** For the form at the start of a booking. */
 export async function chooseCity(page: Page, field: string, city: string): Promise<void> {
   await button(page, new RegExp(`^${field}`)).click();
   await expect(heading(page, `${field}选择`)).toBeVisible();
@@ -26,7 +26,7 @@ export async function dismissAlert(page: Page, text: string): Promise<void> {
   await answer(page, '确定');
 }
 
-/** The ways out of the booking pages set the tabs up anew; a tap on the former ones would be lost. */
+/** Waits for the new tabs, because leaving the booking pages replaces the old ones. */
 export async function leaveBooking(page: Page, name: string): Promise<void> {
   const formerTabs = await page.locator('page-tabs').elementHandle();
   await button(page, name).click();

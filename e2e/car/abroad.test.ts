@@ -2,13 +2,13 @@ import { expect } from '../app';
 import { cards, leaveBy, openTab } from '../screen';
 import { test } from './car-pages';
 
-/** The minute of a moment on China's clocks, as a sent text or a row of the screen tells it. */
+/** The date and time in China, without the year and the seconds. Used for times in requests and on the screen. */
 const minuteInChina = (time: string) => new Date(Date.parse(time) + 8 * 3_600_000).toISOString().slice(5, 16);
 const shownAs = (time: string) => minuteInChina(time).replace('-', '月').replace('T', '日 ');
 
 for (const [timezoneId, lateEvening] of [
   ['America/New_York', '2027-03-14T23:50+08:00'],
-  // Clocks have just been changed there.
+  // In these time zones, daylight saving time has begun or ended a few hours earlier.
   ['Europe/London', '2027-03-28T23:50+08:00'],
   ['Pacific/Auckland', '2027-04-03T23:50+08:00'],
 ]) {
@@ -17,7 +17,7 @@ for (const [timezoneId, lateEvening] of [
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a car is wanted, called and announced for the same time as at home', async ({ page, car }) => {
+    test('a car is booked for the right time in China', async ({ page, car }) => {
       await car.openLocated();
       await openTab(page, '预约');
       await car.button('选择用车时间').click();
@@ -40,7 +40,7 @@ for (const [timezoneId, lateEvening] of [
       await expect(car.button(shownAs(departAt))).toBeVisible();
     });
 
-    test('a car for later is wanted for the next day, shortly before midnight in China', async ({ page, car }) => {
+    test('shortly before midnight in China, a car is booked for the next day', async ({ page, car }) => {
       await page.clock.setFixedTime(lateEvening);
       await car.openLocated();
       await openTab(page, '预约');
@@ -55,7 +55,7 @@ for (const [timezoneId, lateEvening] of [
       expect(new Date(departAt).toISOString()).toBe(halfAnHourLater);
     });
 
-    test('the rides are listed with the times at which they were ordered in China', async ({ page, car }) => {
+    test("the list shows the order times of rides in China's time zone", async ({ page, car }) => {
       const now = () => minuteInChina(new Date().toISOString()).replace('T', ' ');
       await car.openLocated();
       const before = now();

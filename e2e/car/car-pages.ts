@@ -5,7 +5,7 @@ import { answer, back, button, heading, leaveBy, openTab, shownText } from '../s
 
 export const carService = '/chengfan-tmc/car';
 
-/** The ways through the car pages that many tests take. */
+/** Helpers for steps on the car pages that several tests need. */
 export class CarPages {
   constructor(
     private readonly page: Page,
@@ -25,7 +25,7 @@ export class CarPages {
     await this.enter(entry);
   }
 
-  /** From the tabs, to an entry of the personal centre. */
+  /** Begins on any tab, and opens an entry of 我的. */
   async enter(entry: string): Promise<void> {
     await openTab(this.page, '我的');
     await expect(this.title('我的')).toBeVisible();
@@ -54,19 +54,19 @@ export class CarPages {
     await this.button('立即叫车 (1)').click();
   }
 
-  /** Up to the moment at which the page waits for a driver. */
+  /** Orders a car, and waits until the search for a driver begins. */
   async call(provider?: string): Promise<void> {
     await this.order(provider);
     await expect(this.title('等待接单')).toBeVisible();
   }
 
-  /** From the end of a ride to the form for its appraisal. */
+  /** Pays the fare after the ride, and opens the form for the rating. */
   async payFare(): Promise<void> {
     await leaveBy(this.button('确认费用'));
     await leaveBy(this.button('评价本次服务'));
   }
 
-  /** Sends the form for a ride's appraisal, and leaves the car pages. */
+  /** Submits the rating, and leaves the car pages. */
   async appraise(): Promise<void> {
     await leaveBy(this.button('发布'));
     await this.goHome();
@@ -77,14 +77,14 @@ export class CarPages {
     await expect(this.page.getByRole('tab', { name: '首页' })).toHaveAttribute('aria-selected', 'true');
   }
 
-  /** Sets the state and the times of the newest ride, and gives the ride. */
+  /** Changes the state and the times of the newest ride on the server, and returns the ride. */
   async setRide(changes: object): Promise<CarOrder> {
     const reply = await this.page.request.post('_control/ride', { data: changes });
     expect(reply.ok()).toBe(true);
     return (await reply.json()).data;
   }
 
-  /** Leaves the ride's page, and comes back through the hint. */
+  /** Leaves the page of the ride, and returns through the hint about a running ride. */
   async resume(): Promise<void> {
     await this.back();
     await this.button('进入').click();
@@ -93,7 +93,7 @@ export class CarPages {
 
 export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000;
 
-/** The user stands in 北京. Nothing happens to rides by itself: the tests move the server's clock. */
+/** The user is in 北京. The state of rides only changes when a test moves the server's clock. */
 export const test = base.extend<{ car: CarPages }>({
   car: async ({ page, context, control, server, signIn }, use) => {
     await context.grantPermissions(['geolocation']);

@@ -4,14 +4,14 @@ import { doubleTap, expectToast, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
 import { carService, minutesAgo, test } from './car-pages';
 
-test('a ride is booked for a time, and then keeps nobody from calling another', async ({ page, car }) => {
+test('after booking a ride for later, the user can still call another car', async ({ page, car }) => {
   await car.openLocated();
   await page.getByRole('tab', { name: '预约' }).click();
   await car.choose('请输入终点', '天安门');
   await expectToast(page, '请选择预约时间');
   await lookOver(page);
   await car.button('选择用车时间').click();
-  // The last field that was missing leads on.
+  // The next page opens by itself, because all fields are filled in now.
   await leaveBy(car.button('确定'));
   await expect(car.text('天安门')).toBeVisible();
   await page.getByRole('checkbox', { name: '滴滴' }).click();
@@ -29,14 +29,18 @@ test('a ride is booked for a time, and then keeps nobody from calling another', 
   await car.choose('请输入终点', '天安门');
   await expect(car.title('确认呼叫')).toBeVisible();
 
-  // Once its time has come, it runs like any other.
+  // After its departure time, the booked ride counts as running.
   await car.setRide({ departAt: minutesAgo(4) });
   await car.back();
   await expect(car.text('您有一个用车订单正在进行')).toBeVisible();
   await expect(car.button('不进入')).toBeHidden();
 });
 
-test('the user starts in the city of their position, and chooses another one', async ({ page, context, car }) => {
+test("the form begins with the city of the user's position, and the user can choose another one", async ({
+  page,
+  context,
+  car,
+}) => {
   await context.setGeolocation({ latitude: 30.27, longitude: 120.15 });
   await car.open('用车');
   await car.button('杭州').click();
@@ -50,7 +54,7 @@ test('the user starts in the city of their position, and chooses another one', a
   await car.choose('请输入起点', '天府广场');
   await expect(car.text('天府广场')).toBeVisible();
   await expect(car.title('确认呼叫')).toBeVisible();
-  // A start that was chosen outlasts the positions that come after a return.
+  // The chosen start isn't replaced by the user's position after going back.
   await car.back();
   await expect(car.button('起点 天府广场')).toBeVisible();
   await car.button('请输入终点').click();
@@ -68,8 +72,13 @@ test('the user starts in the city of their position, and chooses another one', a
     ]);
 });
 
-test('every key that types searches, and the list is that of the last one', async ({ page, context, car, control }) => {
-  // Without a position from the browser, the local map names one in the same city.
+test('every change of the text starts a search, and only the results of the last one appear', async ({
+  page,
+  context,
+  car,
+  control,
+}) => {
+  // Without a position from the browser, the map service returns a place in the same city.
   await context.clearPermissions();
   const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
   await control.rules([
@@ -81,7 +90,7 @@ test('every key that types searches, and the list is that of the last one', asyn
   await expect(page.getByRole('searchbox', { name: '请输入终点' })).toBeFocused();
   const late = page.waitForResponse(/search\/\d+\/a(\?|$)/);
   for (const key of ['a', 'b', 'ArrowLeft']) await page.keyboard.press(key);
-  // A key that types nothing does not search.
+  // The arrow key changes no text, so it starts no search.
   await expect.poll(() => control.calls(search('ab'))).toHaveLength(1);
   await expect(car.text('最新')).toBeVisible();
   await control.release();
@@ -92,7 +101,7 @@ test('every key that types searches, and the list is that of the last one', asyn
   await expect(car.text('无搜索结果')).toBeVisible();
 });
 
-test('a car can be called without any map', async ({ page, car }) => {
+test("a car can be called even if the map doesn't load", async ({ page, car }) => {
   await page.route(/amap\.js/, (route) => route.abort());
   await car.open('用车');
   await expect(car.button('北京')).toBeVisible();
@@ -104,7 +113,7 @@ test('a car can be called without any map', async ({ page, car }) => {
   await expect(car.text('您可以重新叫车')).toBeVisible();
 });
 
-test('a position that never comes keeps nobody from calling a car', async ({ page, car }) => {
+test("a car can be called even if the user's position never loads", async ({ page, car }) => {
   await page.clock.install();
   await page.route(/amap\.js/, async (route) => {
     const script = await (await route.fetch()).text();
@@ -118,7 +127,7 @@ test('a position that never comes keeps nobody from calling a car', async ({ pag
   await expect(car.button('起点 天安门')).toBeVisible();
 });
 
-test('the map draws a route, and a clock for the wait', async ({ page, car, signIn }) => {
+test('the map shows a route and the waiting time', async ({ page, car, signIn }) => {
   await openLine(page, signIn, '用车地图');
   await car.button('路线').click();
   await expect(page.locator('polyline')).toBeInViewport();

@@ -5,7 +5,7 @@ import { carService, test } from './car-pages';
 
 const payment = 'POST /chengfan-pay/trade/pay';
 
-test('the list loads all its pages, also one that has failed, and is filtered', async ({ page, car, control }) => {
+test('the list loads all pages, even after a failure, and can be filtered', async ({ page, car, control }) => {
   const orders = cards(page);
   await car.open('用车订单');
   await expect(orders).toHaveCount(10);
@@ -38,7 +38,7 @@ test('the list loads all its pages, also one that has failed, and is filtered', 
   );
 });
 
-test('an order shows how it has ended, and lets its fare be paid', async ({ page, car, control }) => {
+test('an order shows the result of the ride, and the user can pay the fare', async ({ page, car, control }) => {
   await car.open('用车订单');
   await leaveBy(car.button(/曹操优享快车 已完成/));
   await expect(car.text('司机很准时，车内干净整洁')).toBeVisible();
@@ -73,10 +73,10 @@ test('an order shows how it has ended, and lets its fare be paid', async ({ page
 });
 
 for (const [state, isTaken, cancel] of [
-  ['waits for a driver', false, '取消'],
-  ['gets a driver meanwhile', true, '免费取消'],
+  ['is waiting for a driver', false, '取消'],
+  ['gets a driver', true, '免费取消'],
 ] as const) {
-  test(`an order that ${state} is cancelled on its own page, or says why not`, async ({
+  test(`an order that ${state} can be cancelled on its page, and a refused cancellation shows the reason`, async ({
     page,
     car,
     control,
@@ -108,12 +108,12 @@ for (const [state, isTaken, cancel] of [
 }
 
 for (const way of ['支付并叫车', '取消订单']) {
-  test(`a ride that was ordered and not paid is brought to an end by ${way}`, async ({ page, car, control }) => {
+  test(`an ordered but unpaid ride can be completed with ${way}`, async ({ page, car, control }) => {
     await control.rules([{ match: payment, times: 1, status: 503 }]);
     await car.openLocated();
     await car.order();
     await expect(car.alert()).toContainText('订单支付失败！');
-    // The app is closed, and opened again.
+    // Simulates closing the app and opening it again.
     await car.open('用车订单');
     await leaveBy(car.button(/滴滴普通快车 账户确认中/));
     await expect(car.text(/预估车费 ¥[\d.]+ 还没有支付/)).toBeVisible();
@@ -126,7 +126,7 @@ for (const way of ['支付并叫车', '取消订单']) {
   });
 }
 
-test('a driver who is found before the payment has its answer stays on the page', async ({
+test('a driver who accepts before the answer to the payment arrives stays on the page', async ({
   page,
   car,
   control,
@@ -157,7 +157,11 @@ test('a driver who is found before the payment has its answer stays on the page'
   await expect(car.button('免费取消')).toBeVisible();
 });
 
-test('a ride is not paid beside another one unasked, nor twice', async ({ page, car, control }) => {
+test("the app asks before paying for a second ride, and doesn't pay for the same ride twice", async ({
+  page,
+  car,
+  control,
+}) => {
   await control.rules([{ match: payment, times: 1, status: 503 }]);
   await car.openLocated();
   await car.order();
@@ -165,7 +169,7 @@ test('a ride is not paid beside another one unasked, nor twice', async ({ page, 
   const unpaid = await car.setRide({});
   const running = (carOrderVm: object) =>
     control.rules([{ match: `GET ${carService}/order/self/running`, reply: { hasRunningOrder: true, carOrderVm } }]);
-  // A service may count it among the running ones.
+  // The service may include the unpaid ride itself in the running rides.
   await running(unpaid);
   await car.resume();
   await expect(car.button('支付并叫车')).toBeVisible();
@@ -176,7 +180,7 @@ test('a ride is not paid beside another one unasked, nor twice', async ({ page, 
   await expect(page.getByRole('heading', { name: '账户确认中' })).toBeVisible();
   expect(await control.calls(payment)).toHaveLength(1);
 
-  // Elsewhere it is paid meanwhile. The page does not know that yet.
+  // The ride is paid on another device, but this page still shows it as unpaid.
   const paidBefore = { tradeStatus: 'PAY_REFUSED', tradeMsg: '该订单已支付，请勿重复支付' };
   await control.rules([{ match: payment, reply: paidBefore }]);
   await car.button('支付并叫车').click();

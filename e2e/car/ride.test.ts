@@ -4,7 +4,7 @@ import { loseFile } from '../lost-file';
 import { expectToast, leaveBy } from '../screen';
 import { carService, minutesAgo, test } from './car-pages';
 
-test('a car is called, followed to the destination, paid and appraised', async ({ page, car, server }) => {
+test('the user calls a car, follows it to the destination, pays and rates the ride', async ({ page, car, server }) => {
   await car.openLocated();
   await car.choose('请输入终点', '北京南站');
   await expect(car.text(/离你最近司机.+(米|公里)，预计等待\d+分钟/)).toBeVisible();
@@ -58,7 +58,11 @@ test('a car is called, followed to the destination, paid and appraised', async (
   expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
 });
 
-test('who returns to a ride whose driver is long on the way pays for cancelling it', async ({ page, car, control }) => {
+test('cancelling a ride costs a fee if the driver has been on the way for some minutes', async ({
+  page,
+  car,
+  control,
+}) => {
   await car.openLocated();
   await car.call();
   await car.setRide({ status: 1, striveTime: minutesAgo(4) });
@@ -88,13 +92,17 @@ test('who returns to a ride whose driver is long on the way pays for cancelling 
   await expect(page.getByRole('img', { name: '我的位置' })).toBeVisible();
 });
 
-test('a long wait leads to more providers, then to giving up', async ({ page, car, control }) => {
+test('during a long wait, the app first suggests more providers and then cancelling', async ({
+  page,
+  car,
+  control,
+}) => {
   await car.openLocated();
   await car.call('易道');
   await car.setRide({ createTime: minutesAgo(3) });
   await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
   await car.resume();
-  // The panel comes after the map, and takes some of its room.
+  // The panel appears later than the map, and makes the map smaller.
   await expect(car.button('同时呼叫')).toBeVisible();
   for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
   await car.button('同时呼叫').click();
@@ -113,7 +121,7 @@ test('a long wait leads to more providers, then to giving up', async ({ page, ca
   await expect(car.text('您可以重新叫车')).toBeVisible();
 });
 
-test('a call that nobody takes ends on a fresh map, and is gone', async ({ page, car, server }) => {
+test('if no driver accepts, the ride ends and the form opens again', async ({ page, car, server }) => {
   await car.openLocated();
   await car.call('易道');
   server.clock.advance(360);
@@ -123,7 +131,7 @@ test('a call that nobody takes ends on a fresh map, and is gone', async ({ page,
   await expect(page.locator('call-car')).toHaveCount(0);
 });
 
-test('a call is given up as a whole: it can not be left half-way, and is over for whoever goes back', async ({
+test("the user can't leave while a ride is being cancelled, and going back then leads to the form", async ({
   page,
   car,
   control,
@@ -145,7 +153,10 @@ test('a call is given up as a whole: it can not be left half-way, and is over fo
   await expect(car.title('等待接单')).toHaveCount(0);
 });
 
-test('a question about a call does not follow whoever has left', async ({ page, car }) => {
+test("after the user has left the page, the confirmation for cancelling a ride doesn't appear", async ({
+  page,
+  car,
+}) => {
   let answer!: () => void;
   const isLeft = new Promise<void>((resolve) => (answer = resolve));
   await page.route(/cancel\/confirm/, (route) => isLeft.then(() => route.continue()));
@@ -161,7 +172,11 @@ test('a question about a call does not follow whoever has left', async ({ page, 
   await expect(car.alert()).toHaveCount(0);
 });
 
-test('a refused call says why, and has kept to a policy that nobody can look up', async ({ page, car, control }) => {
+test("a refused order shows the reason, and contains the travel policy even if that can't be loaded again", async ({
+  page,
+  car,
+  control,
+}) => {
   await car.openLocated();
   await page.route(/ridePolicy/, (route) => route.fulfill({ json: { code: -1, msg: '系统繁忙' } }));
   await control.rules([{ match: `POST ${carService}/order/create`, error: { code: -1, msg: '不可用车' } }]);
@@ -170,7 +185,7 @@ test('a refused call says why, and has kept to a policy that nobody can look up'
   expect(await car.sent('/order/create')).toMatchObject([{ ruleId: expect.stringMatching(/./), limitedPrice: 200 }]);
 });
 
-test('each step of a ride that is refused says why in Chinese, and can be taken again', async ({
+test('each refused step of a ride shows a reason in Chinese, and can be repeated', async ({
   page,
   car,
   control,
@@ -198,14 +213,14 @@ test('each step of a ride that is refused says why in Chinese, and can be taken 
   await refuse('发布', '/order/comment', '评价失败，请重新操作');
   await car.appraise();
 
-  // Nothing was written beside the stars.
+  // The rating has stars, but no text.
   await car.enter('用车订单');
   await leaveBy(car.button(/滴滴普通快车 已完成/).first());
   await expect(car.text('很好')).toBeVisible();
   await expect(car.text('“')).toHaveCount(0);
 });
 
-test('a car that needs no payment in advance is followed, and given up by its link', async ({ car, control }) => {
+test('a car without payment in advance is called and cancelled', async ({ car, control }) => {
   const pay = 'POST /chengfan-pay/trade/pay';
   await control.rules([{ match: pay, times: 1, status: 503 }]);
   await car.openLocated();
@@ -223,7 +238,11 @@ test('a car that needs no payment in advance is followed, and given up by its li
   expect(await control.calls(pay)).toHaveLength(1);
 });
 
-test('a call without an answer leads to the rides, and is not offered again', async ({ page, car, control }) => {
+test("an order without an answer leads to the list of rides, and can't be sent again by going back", async ({
+  page,
+  car,
+  control,
+}) => {
   await page.clock.install();
   await car.openLocated();
   await control.rules([{ match: `POST ${carService}/order/create`, drop: true }]);
@@ -236,7 +255,7 @@ test('a call without an answer leads to the rides, and is not offered again', as
   await expect(car.button('请输入终点')).toBeVisible();
 });
 
-test('a call without an answer is not made again where the rides can not be had either', async ({
+test("an order without an answer isn't sent again even if the list of rides can't be loaded", async ({
   page,
   car,
   control,
@@ -254,8 +273,8 @@ test('a call without an answer is not made again where the rides can not be had 
   expect(faults.splice(0).join()).toContain('dynamically imported module');
 });
 
-for (const moment of ['was told that none has come', 'has gone to look'] as const) {
-  test(`a call whose answer comes once the user ${moment} pays for nothing, and is paid from the rides`, async ({
+for (const moment of ['was told about the missing answer', 'has opened the list of rides'] as const) {
+  test(`if the answer to an order arrives after the user ${moment}, the ride is only paid from the list of rides`, async ({
     page,
     car,
     control,
@@ -268,17 +287,17 @@ for (const moment of ['was told that none has come', 'has gone to look'] as cons
     const ride = car.button(/滴滴普通快车 账户确认中/);
     await page.clock.install();
     await car.openLocated();
-    // The ride is made only then.
+    // The server only creates the ride when the test releases the request.
     await control.rules([{ match: `POST ${carService}/order/create`, hold: true }]);
     await car.order();
     await expect.poll(() => car.sent('/order/create')).toHaveLength(1);
     await page.clock.fastForward(20_000);
     await expect(car.alert()).toContainText('还没有收到结果');
-    if (moment === 'has gone to look') await looks();
+    if (moment === 'has opened the list of rides') await looks();
     const late = page.waitForResponse(/order\/create$/);
     await control.release();
     await (await late).finished();
-    if (moment !== 'has gone to look') await looks();
+    if (moment !== 'has opened the list of rides') await looks();
 
     await leaveBy(ride);
     await expect(car.button('支付并叫车')).toBeVisible();
@@ -293,7 +312,7 @@ for (const moment of ['was told that none has come', 'has gone to look'] as cons
   });
 }
 
-test('a refusal that comes late does not stand over a car that was called since', async ({ page, car, control }) => {
+test("a late error of a payment isn't shown after the ride was paid again", async ({ page, car, control }) => {
   const pay = 'POST /chengfan-pay/trade/pay';
   await page.clock.install();
   await car.openLocated();
@@ -311,11 +330,11 @@ test('a refusal that comes late does not stand over a car that was called since'
   await (await late).finished();
   await car.back();
   await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
-  // At once: a toast would go by itself.
+  // `count()` doesn't wait. A waiting check would also pass after the toast has disappeared by itself.
   expect(await page.getByText('订单已关闭').count()).toBe(0);
 });
 
-test('a fare is confirmed once, and is paid wherever the user goes back to', async ({ page, car, control, server }) => {
+test('a fare is only paid once, even if the user goes back', async ({ page, car, control, server }) => {
   const pay = `POST ${carService}/order/pay`;
   await car.openLocated();
   await car.call();

@@ -8,7 +8,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('coins, cards and payments live on the clock of China', async ({ page, signIn, control }) => {
+    test('coins, cards and payments use the time of China', async ({ page, signIn, control }) => {
       await signIn('13800000002');
       await page.goto('./');
       await openTab(page, '我的');
@@ -18,7 +18,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       const [year, month, day] = inChina(endDate).split(/[-T]/);
       await expect(cards(page).first()).toContainText(`有效期${year}年${month}月${day}日`);
 
-      // A text without a zone tells what the clocks of the servers show.
+      // If a time from the servers has no time zone, it is in China's time.
       const createDate = inChina(Date.now() - 60_000)
         .slice(0, 19)
         .replace('T', ' ');

@@ -3,7 +3,11 @@ import { lookOver } from '../look-over';
 import { button, doubleTap, expectToast, openTab, shownText } from '../screen';
 import { openLine } from '../workshop/line';
 
-test('coin records load to their end, and a failed page is asked for again', async ({ page, signIn, control }) => {
+test('the list of coin changes loads completely, and the user can retry a failed page', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const match = 'model.call staff.getCoinAccountChanges';
   const error = { code: -500, msg: '系统错误' };
   await control.rules([{ match, error }]);
@@ -30,7 +34,7 @@ test('coin records load to their end, and a failed page is asked for again', asy
   await lookOver(page);
 });
 
-test('points become coins once, however often the button is tapped', async ({ page, signIn, control }) => {
+test('a double tap converts points to coins only once', async ({ page, signIn, control }) => {
   const match = 'model.call staff.score2Coin';
   await openLine(page, signIn, '积分兑换帆币');
   const [entry, convert] = [page.getByLabel('兑换帆币数量(个)'), button(page, '立即兑换')];

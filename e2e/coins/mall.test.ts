@@ -21,9 +21,14 @@ async function openWallet(page: Page, signIn: SignIn, mobile = '13800000002'): P
   await page.goto('./#/card-coupons/card-coupons');
 }
 
-test('coins become a card, which is used and ends in the records', async ({ page, signIn, control, server }) => {
+test('a user exchanges coins for a card and uses it, and it then appears in the records', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
   server.clock.stop();
-  // What the way to try again would stand for is far below.
+  // The first request for the coin balance fails, and the app repeats it by itself.
   await page.route('**/coin/account/*', (route) => route.abort(), { times: 1 });
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();
@@ -66,7 +71,7 @@ test('coins become a card, which is used and ends in the records', async ({ page
   await lookOver(page);
 });
 
-test('whoever approves trips has coins to spend too, hears why the mall refuses, and finds one balance everywhere', async ({
+test('a refused exchange shows the reason, and all pages then show the same balance of coins', async ({
   page,
   signIn,
   control,
@@ -96,7 +101,11 @@ test('whoever approves trips has coins to spend too, hears why the mall refuses,
   await expect(button(page, /兑换云游戏畅玩周卡/)).toHaveCount(1);
 });
 
-test('a card that is paid for is asked for again, and never paid twice', async ({ page, signIn, control }) => {
+test("if issuing a paid card fails, the next tap requests the card again and doesn't pay twice", async ({
+  page,
+  signIn,
+  control,
+}) => {
   // Some servers write 10000 as "10000.00".
   await page.route('**/goods/*/detail', async (route) => {
     const response = await route.fetch();
@@ -123,12 +132,12 @@ test('a card that is paid for is asked for again, and never paid twice', async (
   await lookOver(page);
 });
 
-test('an exchange whose answers are lost goes on in a new run of the app, also after somebody else has used it', async ({
+test('an exchange with lost answers continues after a restart of the app, even if another user was logged in', async ({
   page,
   signIn,
   control,
 }) => {
-  // The mall carries the payment out, and fails with the answer.
+  // The mall accepts the payment, but answers with an error.
   const lost = { status: 500, body: '' };
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await control.rules([{ match: `POST ${mall}/ticket/create`, status: 500, times: 1 }]);
@@ -153,7 +162,7 @@ test('an exchange whose answers are lost goes on in a new run of the app, also a
   for (const step of ['create', 'pay']) expect(await control.calls(`POST ${mall}/order/${step}`)).toHaveLength(1);
 });
 
-test('a card that was paid for without an answer is in the wallet', async ({ page, signIn }) => {
+test('a card is in 我的卡包 even if the answer to its payment is lost', async ({ page, signIn }) => {
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
@@ -163,7 +172,7 @@ test('a card that was paid for without an answer is in the wallet', async ({ pag
   await expect(cards(page).filter({ hasText: '加油卡' })).toHaveCount(1);
 });
 
-test('a card that is never issued keeps nobody from the others', async ({ page, signIn, control }) => {
+test('a card that is never issued does not block the list of the other cards', async ({ page, signIn, control }) => {
   await page.route('**/order/pay', (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await control.rules([{ match: `POST ${mall}/ticket/create`, drop: true }]);
   await openMall(page, signIn);
@@ -174,7 +183,7 @@ test('a card that is never issued keeps nobody from the others', async ({ page, 
   await expect(page.getByText('4张优惠券')).toBeVisible();
 });
 
-test('a card whose use was accepted while the answer was lost shows as in use', async ({ page, signIn }) => {
+test('a card is shown as in use if the server has accepted this but its answer is lost', async ({ page, signIn }) => {
   const lost = { status: 500, body: '' };
   await page.route('**/ticket/update', (route) => route.fetch().then(() => route.fulfill(lost)), { times: 1 });
   await openWallet(page, signIn);
@@ -185,7 +194,7 @@ test('a card whose use was accepted while the answer was lost shows as in use', 
   await expect(card).toContainText('使用中');
 });
 
-test('an exchange is not left before its end, and without an answer leads to the wallet', async ({
+test('a user cannot leave during an exchange, and is sent to 我的卡包 if no answer arrives', async ({
   page,
   signIn,
   control,
@@ -195,7 +204,7 @@ test('an exchange is not left before its end, and without an answer leads to the
   await openMall(page, signIn);
   await openGoods(page, '出行类', '加油卡');
   await button(page, /10000帆币\s兑换/).click();
-  // Nobody is hurried while being asked.
+  // The timeout doesn't run while the confirmation dialog is open.
   await expect(page.getByText('是否确认兑换？')).toBeVisible();
   await page.clock.fastForward(30_000);
   await answer(page, '确认');
@@ -209,7 +218,11 @@ test('an exchange is not left before its end, and without an answer leads to the
   await expect(heading(page, '出行类')).toBeVisible();
 });
 
-test('goods without a remark are used with an empty one; a refusal says so', async ({ page, signIn, control }) => {
+test('a card that needs no remark is used with an empty one, and a refusal shows a message', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([{ match: `PUT ${mall}/ticket/update`, body: { message: 'fail' }, times: 1 }]);
   await openWallet(page, signIn);
   await cards(page).filter({ hasText: '晨屿咖啡' }).getByRole('button').click();
@@ -219,12 +232,16 @@ test('goods without a remark are used with an empty one; a refusal says so', asy
   await button(page, '去商城逛逛').click();
   await expect(heading(page, '福利商城')).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
-  // A reload stays at home, although the wallet was opened by its link.
+  // The address no longer contains the link to the list of cards, so a reload wouldn't open this list again.
   await expect(page).not.toHaveURL(/card-coupons/);
   expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
 });
 
-test('an empty wallet leads to the mall, whose badge shows the running activity', async ({ page, signIn, control }) => {
+test('an empty list of cards leads to the mall, which shows the current activity', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([{ match: `POST ${mall}/ticket/list`, status: 500, times: 2 }]);
   await openWallet(page, signIn, '13800000003');
   await button(page, '重新加载').click();
@@ -244,7 +261,7 @@ test('an empty wallet leads to the mall, whose badge shows the running activity'
   await expect(heading(page, '我的卡包')).toBeVisible();
 });
 
-test('a wallet whose cards in use did not come is neither called empty nor counted', async ({
+test('the list of cards shows neither "empty" nor a number if a part of it fails to load', async ({
   page,
   signIn,
   control,
@@ -289,7 +306,7 @@ const waysOut: Record<string, (page: Page) => Promise<void>> = {
 };
 
 for (const [way, take] of Object.entries(waysOut)) {
-  test(`${way} in the reward of a trip leads out of its modal`, async ({ page, signIn }) => {
+  test(`the mall in the reward of a trip closes its modal after ${way}`, async ({ page, signIn }) => {
     await openTrip(page, signIn, trips.justOver);
     await button(page, '完成行程').click();
     await button(page, '去商城逛逛').click();
@@ -302,7 +319,7 @@ for (const [way, take] of Object.entries(waysOut)) {
   });
 }
 
-test('the mall asks no more for an activity once there is none', async ({ page, signIn, control }) => {
+test('the mall does not look for an activity again after there was none', async ({ page, signIn, control }) => {
   const find = 'POST /api/v1/java/java-chengfan-activity/activity/execute/findActivity';
   await control.rules([{ match: find, body: [] }]);
   await openMall(page, signIn);
@@ -320,11 +337,7 @@ test('the mall asks no more for an activity once there is none', async ({ page, 
   expect(await control.calls(find)).toHaveLength(asked);
 });
 
-test('of two kinds of goods that are tapped one after the other, the last one opens', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('after two quick taps on different categories, the last one opens', async ({ page, signIn, control }) => {
   const list = `POST ${mall}/goods/list`;
   await openMall(page, signIn);
   await control.rules([{ match: list, hold: true }]);
@@ -336,12 +349,12 @@ test('of two kinds of goods that are tapped one after the other, the last one op
   await expect(page.getByRole('heading', { name: '热门' })).toBeVisible();
 });
 
-test('orders that are never answered hold up nothing that follows them', async ({ page, signIn, control }) => {
+test('orders without an answer do not block later requests', async ({ page, signIn, control }) => {
   await page.addInitScript(hurry);
   await openMall(page, signIn);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
   await control.rules([{ match: `POST ${mall}/order/create`, drop: true }]);
-  // A browser has six connections to a server.
+  // A browser has at most six connections to a server. Lost requests must not block all of them.
   for (let order = 0; order < 6; order++) {
     await button(page, /1900帆币\s兑换/).click();
     await expect.poll(() => newToasts(page)).toEqual(['兑换失败，请重新操作']);

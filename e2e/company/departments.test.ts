@@ -31,7 +31,7 @@ async function deleteDepartment(page: Page): Promise<void> {
   await expect(heading(page, root)).toBeVisible();
 }
 
-test('the staff of a department come page by page, sorted and marked, and are found all over the company', async ({
+test('the staff of a department are listed in pages, with sorting and tags, and the search covers the whole company', async ({
   page,
   signIn,
 }) => {
@@ -55,7 +55,7 @@ test('the staff of a department come page by page, sorted and marked, and are fo
   await expect(shownText(page, '质量管理部').last()).toBeVisible();
 });
 
-test('a search finds all who are meant, as one scrolls, and nobody twice', async ({ page, signIn, server }) => {
+test('a search finds all matching staff while the user scrolls, and nobody twice', async ({ page, signIn, server }) => {
   const staff = people.filter(({ company, hasLeft }) => company === yunling && !hasLeft);
   const manager = await TestApp.connect(server, owner);
   const rename = (name: string) =>
@@ -74,7 +74,7 @@ test('a search finds all who are meant, as one scrolls, and nobody twice', async
   await expect(shown(modal(page), 'list-end')).toHaveCount(0);
 });
 
-test('former staff stand behind the last row of the top level, and can only be looked at', async ({ page, signIn }) => {
+test('former staff are listed at the end of the root department, and are read-only', async ({ page, signIn }) => {
   await manage(page, signIn, ['员工管理', '离职员工 2人']);
   await expect(heading(page, '离职部门')).toBeVisible();
   await expect(row(page, '毛小路')).toBeVisible();
@@ -84,7 +84,7 @@ test('former staff stand behind the last row of the top level, and can only be l
   await expect(button(page, '编辑')).toBeHidden();
 });
 
-test('inside DingTalk the tree is not changed here', async ({ page, signIn }) => {
+test('in DingTalk, departments and staff are read-only', async ({ page, signIn }) => {
   await manage(page, signIn, []);
   await lookOver(page);
   await page.evaluate(() => Object.assign(window, { ddtalk: {} }));
@@ -94,7 +94,7 @@ test('inside DingTalk the tree is not changed here', async ({ page, signIn }) =>
   await expect(page.getByRole('button', { name: /添加员工|部门管理/ })).toHaveCount(0);
 });
 
-test('a department is made under a chosen parent, once, and the page stays at the top after deleting it', async ({
+test('a double tap creates a department once, and after it is deleted the root department opens', async ({
   page,
   signIn,
   control,
@@ -132,7 +132,7 @@ test('a department is made under a chosen parent, once, and the page stays at th
   await expect(row(page, '财务部')).toBeVisible();
 });
 
-test('a page whose department was deleted further up the stack shows the top level', async ({ page, signIn }) => {
+test('a page shows the root if its department was deleted on a later page', async ({ page, signIn }) => {
   await manage(page, signIn, ['员工管理']);
   for (const name of ['筹备组', '筹备一组']) {
     await button(page, '添加子部门').click();
@@ -149,7 +149,7 @@ test('a page whose department was deleted further up the stack shows the top lev
   await expect(row(page, '筹备')).toHaveCount(0);
 });
 
-test('the settings of a department are checked, dropped by the back key, and saved', async ({
+test('the settings of a department are checked and saved, and the back key drops the changes', async ({
   page,
   signIn,
   control,
@@ -194,7 +194,7 @@ test('the settings of a department are checked, dropped by the back key, and sav
   ]);
 });
 
-test('a name that is long already keeps nobody from changing the rest', async ({ page, signIn, control }) => {
+test('a department with a name that is too long can still get a new parent', async ({ page, signIn, control }) => {
   const name = '华东大区战略客户服务部';
   await manage(page, signIn, ['员工管理']);
   await button(page, '添加子部门').click();
@@ -212,11 +212,7 @@ test('a name that is long already keeps nobody from changing the rest', async ({
   ]);
 });
 
-test('staff are moved together, but never their manager, and never by ticks that were left', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('several staff are moved together, except the manager of the department', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理', '财务部']);
   const tick = (name: string) => modal(page).getByRole('checkbox', { name }).click();
@@ -261,11 +257,7 @@ test('staff are moved together, but never their manager, and never by ticks that
   await expect(page.getByRole('region', { name: '员工' }).getByRole('button')).toHaveText([/罗文静/]);
 });
 
-test('who was moved by somebody else meanwhile stays there, and the others can go on', async ({
-  page,
-  signIn,
-  server,
-}) => {
+test('staff whom somebody else has already moved disappear from the selection', async ({ page, signIn, server }) => {
   await manage(page, signIn, ['员工管理', '财务部']);
   await button(page, '批量移动').click();
   const tick = (name: string) => modal(page).getByRole('checkbox', { name }).click();
@@ -289,7 +281,7 @@ test('who was moved by somebody else meanwhile stays there, and the others can g
   await expectToast(page, '请选择要移动的员工');
 });
 
-test('who wants to move staff before they are loaded sees them come', async ({ page, signIn, control }) => {
+test('the page that moves staff opens while the list of staff is still loading', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'model.call department.getStaffs', hold: true }]);
   await manage(page, signIn, ['员工管理', '财务部']);
   await button(page, '批量移动').click();
@@ -298,7 +290,7 @@ test('who wants to move staff before they are loaded sees them come', async ({ p
   await expect(modal(page).getByRole('checkbox', { name: '常青' })).toBeVisible();
 });
 
-test('who has nobody to move reads so', async ({ page, signIn, control }) => {
+test('a department without staff shows that there is nobody to move', async ({ page, signIn, control }) => {
   await control.rules([{ match: 'model.call department.getStaffs', reply: [] }]);
   await manage(page, signIn, ['员工管理', '财务部']);
   await expect(page.getByText('暂无员工')).toBeVisible();

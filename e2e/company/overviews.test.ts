@@ -6,7 +6,7 @@ import { lookOver } from '../look-over';
 import { back, button, cards, heading, leaveBy, modal, openTab, shownText, tab } from '../screen';
 import { follow, manage, owner } from './management';
 
-test('the policies come page by page, and each shows what it allows', async ({ page, signIn, control }) => {
+test('the travel policies are listed in pages, and each shows what it allows', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['差旅标准']);
   await expect(page.getByRole('button', { name: '项补助模板' }).first()).toContainText(
     /标准差旅标准\s*国内、\d项补助模板\s*\d+人/,
@@ -88,7 +88,7 @@ test('the map shows who travels where today and tomorrow, and with whom', async 
   await expect(cards(modal(page))).toHaveText([/孟繁星.*共2人/]);
 });
 
-test('everybody can ring customer service', async ({ page, signIn }) => {
+test('every user can call customer service', async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./');
   await openTab(page, '我的');

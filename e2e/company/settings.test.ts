@@ -4,7 +4,11 @@ import { answer, button, doubleTap, expectToast, heading, leaveBy, modal, openTa
 import { openLine } from '../workshop/line';
 import { approvalSwitch, expectModals, flipApproval, manage, owner } from './management';
 
-test('approval is switched after a confirmation, and put back after a refusal', async ({ page, signIn, control }) => {
+test('the switch for approvals changes after a confirmation, and goes back if the server refuses', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await manage(page, signIn, ['审批设置']);
   await control.rules([{ match: 'model.call company.changeOA', times: 1, error: { code: 403, msg: '禁止访问' } }]);
   const approval = approvalSwitch(page);
@@ -23,7 +27,7 @@ test('approval is switched after a confirmation, and put back after a refusal', 
   await expect.poll(channels).toEqual([{ oa: 3 }, { oa: 3 }, { oa: 1 }]);
 });
 
-test('an agreed price is added for a free city, once, and deleted', async ({ page, signIn, control }) => {
+test('a double tap adds one agreed price for a city, which can then be deleted', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['协议酒店']);
   await expect(row(page, '北京')).toBeVisible();
   await lookOver(page);
@@ -58,11 +62,7 @@ test('an agreed price is added for a free city, once, and deleted', async ({ pag
   await expect(row(page, '昆明')).toBeHidden();
 });
 
-test('a price that is not touched keeps its fraction, and a failed save leaves nothing behind', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('an unchanged price keeps its decimals, and a failed save changes nothing', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['协议酒店']);
   await row(page, '天津').click();
   await expect(page.getByLabel('协议价格')).toHaveValue('357');
@@ -85,7 +85,7 @@ test('a price that is not touched keeps its fraction, and a failed save leaves n
   await expect(row(page, '昆明')).toContainText('￥357.5/天');
 });
 
-test('the owner hands the company over and is signed out', async ({ page, signIn }) => {
+test('the owner transfers the company and is then logged out', async ({ page, signIn }) => {
   await openLine(page, signIn, '转让创建人', owner);
   await button(page, '获取验证码').click();
   await expect(button(page, /\d+s/)).toBeVisible();
@@ -104,7 +104,7 @@ test('the owner hands the company over and is signed out', async ({ page, signIn
   ]);
 });
 
-test('a switch of company that fails can be followed by another', async ({ page, signIn }) => {
+test('after a switch to one company fails, the user can switch to another', async ({ page, signIn }) => {
   await openLine(page, signIn, '切换企业', owner);
   const company = (name: string) => page.getByRole('radio', { name });
   await expect(company('云岭')).toBeChecked();

@@ -6,14 +6,14 @@ import { approvalSwitch, enter, expectModals, flipApproval, follow, manage } fro
 
 const refused = { code: -500, msg: '系统错误' };
 
-test('who adds or deletes stays until that has worked, and then finds the list as it is now', async ({
+test('a user who adds or deletes something can only leave after the answer, and then sees the new list', async ({
   page,
   signIn,
   control,
 }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理']);
-  /** Keeps the answer back, and tries to leave meanwhile. */
+  /** Holds the server's answer back, and checks that the back key doesn't close the page meanwhile. */
   const whileHeld = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -52,7 +52,7 @@ test('who adds or deletes stays until that has worked, and then finds the list a
   await expect(row(page, '阮青')).toHaveCount(0);
 });
 
-/** Adds a colleague, one of whose calls gets no answer, until the user goes to look at the list. */
+/** Adds a staff member, but `call` gets no answer. After the timeout, the user opens the list of staff. */
 async function addInVain(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
   await page.clock.install();
   await manage(page, signIn, ['员工管理']);
@@ -66,7 +66,7 @@ async function addInVain(page: Page, signIn: SignIn, control: Control, call: str
   await answer(page, '查看员工管理');
 }
 
-test('who is added gets a department, also when nobody waits for the answer any more', async ({
+test('a new staff member gets a department even if the user no longer waits for the answer', async ({
   page,
   signIn,
   control,
@@ -76,11 +76,7 @@ test('who is added gets a department, also when nobody waits for the answer any 
   await expect.poll(() => control.calls('model.call staff.addDepartment')).toHaveLength(1);
 });
 
-test('an invitation that was given up is not announced over the list, where nobody was added', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('after a timeout, a late invitation shows no message in the staff list', async ({ page, signIn, control }) => {
   await addInVain(page, signIn, control, 'model.call company.addStaffManual');
   await expect(row(page, '财务部')).toBeVisible();
   const read = async () => (await control.calls('model.call company.getRootDepartment')).length;
@@ -91,7 +87,7 @@ test('an invitation that was given up is not announced over the list, where nobo
   expect(await page.evaluate('window.toasts ?? []')).toEqual([]);
 });
 
-test('a department that gets no answer is looked for in the list, and no cover stays', async ({
+test('if no answer arrives for a new department, the user is sent to the list, and no overlay stays open', async ({
   page,
   signIn,
   control,
@@ -105,7 +101,7 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await expect(page.locator('.page-cover')).toBeVisible();
   await page.clock.fastForward(20_000);
   await expect(button(page, '查看员工管理')).toBeVisible();
-  // The answer that comes all the same takes the question away.
+  // An answer that arrives late closes the alert.
   await control.release();
   await expectModals(page, 0);
   await expect(row(page, '移动组')).toBeVisible();
@@ -114,13 +110,13 @@ test('a department that gets no answer is looked for in the list, and no cover s
   await openTab(page, '首页');
 });
 
-test('who adds somebody as the connection breaks is led to where the outcome can be seen', async ({
+test('if the connection breaks while something is added, the user is sent to the list', async ({
   page,
   signIn,
   control,
 }) => {
   await manage(page, signIn, ['员工管理']);
-  /** The server carries it out, but its answer finds no connection any more. */
+  /** The connection breaks before the server handles the call, so the app never gets the answer. */
   const cutOff = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -143,14 +139,14 @@ test('who adds somebody as the connection breaks is led to where the outcome can
   await expect(row(page, '移动组')).toBeVisible();
 });
 
-test('what got no answer shows everywhere as the server has it, and the open form keeps what was typed', async ({
+test('after a timeout, all pages show the data of the server, and the open form keeps what the user has typed', async ({
   page,
   signIn,
   control,
 }) => {
   await page.clock.install();
   await manage(page, signIn, ['审批设置']);
-  /** The server carries it out only once it is released. */
+  /** The call times out. The server only handles it after `control.release()`. */
   const giveUp = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -183,7 +179,7 @@ test('what got no answer shows everywhere as the server has it, and the open for
   await expect(row(page, '财务共享中心')).toBeVisible();
 });
 
-test('a choice that comes late does not open over what was tapped after it', async ({ page, signIn, control }) => {
+test('a slow page does not open on top of a page that the user has opened later', async ({ page, signIn, control }) => {
   await manage(page, signIn, ['员工管理', '财务部']);
   await button(page, '部门管理').click();
   await control.rules([{ match: 'model.call department.getStaffs', times: 1, hold: true }]);
@@ -196,7 +192,7 @@ test('a choice that comes late does not open over what was tapped after it', asy
   await expectModals(page, 1);
 });
 
-test('whoever comes back to a colleague who cannot be loaded sees what was there', async ({
+test('if a staff member fails to load again after going back, the old data stays', async ({
   page,
   signIn,
   control,

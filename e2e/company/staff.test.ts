@@ -23,7 +23,7 @@ import { administrator, enter, expectModals, follow, manage, owner } from './man
 const byHand = ['员工管理', '添加员工', '手动添加'];
 const byLink = ['员工管理', '添加员工', '分享员工链接'];
 
-test('somebody is added by hand, invited again and deleted', async ({ page, signIn, control }) => {
+test('a staff member is added, invited again and deleted', async ({ page, signIn, control }) => {
   await manage(page, signIn, byHand, administrator);
   await row(page, '角色').click();
   await expectToast(page, '你不是创建者，无法修改角色');
@@ -54,7 +54,7 @@ test('somebody is added by hand, invited again and deleted', async ({ page, sign
   await expect(row(page, '古丽·阮青')).toBeHidden();
 });
 
-test('the form keeps what was refused, is emptied for the next person, and then stays open', async ({
+test('the form keeps its values after a refusal, and is emptied for the next person after a save', async ({
   page,
   signIn,
   control,
@@ -81,11 +81,11 @@ test('the form keeps what was refused, is emptied for the next person, and then 
     { name: '阮青' },
     { name: '阮红' },
   ]);
-  // Each gets one message.
+  // Each of the two people only gets one invitation.
   expect(await control.calls('model.call company.addStaffManual')).toHaveLength(2);
 });
 
-test('a new colleague comes into the chosen department, whatever goes wrong in between', async ({
+test('a new staff member gets into the selected department even if requests fail', async ({
   page,
   signIn,
   control,
@@ -113,7 +113,7 @@ test('a new colleague comes into the chosen department, whatever goes wrong in b
   await expect(shownText(page, '法务部').last()).toBeVisible();
 });
 
-test('a notice waits for a save, and then opens its page above the list', async ({ page, signIn, control }) => {
+test('the page of a push notification only opens after a save has ended', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理', '添加员工']);
   await lookOver(page);
@@ -131,7 +131,12 @@ test('a notice waits for a save, and then opens its page above the list', async 
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
-test('the form for a colleague opens once all that it shows is there', async ({ page, signIn, control, faults }) => {
+test('the form for a staff member only opens after all of its data is loaded', async ({
+  page,
+  signIn,
+  control,
+  faults,
+}) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣']);
   const error = { code: -500, msg: '系统繁忙' };
   await control.rules([{ match: 'model.call company.getDefaultTravelPolicy', times: 2, error }]);
@@ -143,7 +148,7 @@ test('the form for a colleague opens once all that it shows is there', async ({ 
   await expect(page.getByLabel('姓名')).toHaveValue('郑可欣');
 });
 
-test('a row of the form stays in one line on the narrowest iPhones, where 17 px is the usual size', async ({
+test('a row of the form fits into one line on the narrowest iPhones, where text is 17 px high', async ({
   page,
   signIn,
 }) => {
@@ -156,7 +161,11 @@ test('a row of the form stays in one line on the narrowest iPhones, where 17 px 
   expect(count.y).toBeLessThan(label.y + label.height);
 });
 
-test('role, policy and departments are changed together, and only they are sent', async ({ page, signIn, control }) => {
+test('role, policy and departments are changed together, and nothing else is sent', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await manage(page, signIn, ['员工管理', '人力资源部', '郑可欣', '编辑']);
   await expect(button(page, '保存并添加下一个')).toBeHidden();
   await lookOver(page);
@@ -182,7 +191,7 @@ test('role, policy and departments are changed together, and only they are sent'
   ]);
 });
 
-test('a colleague with a long name and without a number is changed like all others', async ({
+test('a staff member whose name is too long and whose number is missing can still be edited', async ({
   page,
   signIn,
   control,
@@ -200,7 +209,7 @@ test('a colleague with a long name and without a number is changed like all othe
   expect((await sentTo(control, 'staff.updateStaff')).at(-1)).toEqual({ id: values.id, sex: 2 });
 });
 
-test('a head who is renamed has the new name wherever a department names them', async ({ page, signIn }) => {
+test('after the manager of a department is renamed, other pages show the new name', async ({ page, signIn }) => {
   await manage(page, signIn, ['员工管理', '总经理办公室'], administrator);
   await button(page, '部门管理').click();
   await row(page, '部门主管').click();
@@ -220,7 +229,7 @@ test('a head who is renamed has the new name wherever a department names them', 
   await expect(modal(page).getByRole('button', { name: /方墨.*部门主管/ })).toBeVisible();
 });
 
-test('a refused save makes nobody an administrator, and no department means the top one', async ({
+test('a refused save keeps the old role, and staff without a department get the root department', async ({
   page,
   signIn,
   control,
@@ -243,7 +252,7 @@ test('a refused save makes nobody an administrator, and no department means the 
   expect((await sentTo(control, 'staff.updateStaff'))[1]).toEqual({ id: expect.any(String), name: '常长青' });
 });
 
-test('an invitation link is made once, copied, kept after a failed stop, and stopped', async ({
+test('a double tap creates one invitation link, which is copied, and stays until it is really stopped', async ({
   page,
   context,
   signIn,
@@ -279,7 +288,7 @@ test('an invitation link is made once, copied, kept after a failed stop, and sto
   await expect(button(page, '生成链接')).toBeVisible();
 });
 
-test('an invitation link that another phone has stopped goes, and one that it has made comes', async ({
+test('the page follows another phone that stops or creates invitation links', async ({
   page,
   signIn,
   control,
@@ -306,7 +315,7 @@ test('an invitation link that another phone has stopped goes, and one that it ha
   others.push((await makeLink()).id);
   await button(page, '立即停用').click();
   await link(others[2]);
-  // Nobody knows whether it was stopped, until the server says so.
+  // The answer is lost, so the page must ask the server whether the link was stopped.
   await page.clock.install();
   await control.rules([{ match: 'staff.updateInvitedLink', drop: 'answer' }]);
   await button(page, '立即停用').click();
@@ -319,7 +328,7 @@ test('an invitation link that another phone has stopped goes, and one that it ha
   otherPhone.close();
 });
 
-test('an invitation that has expired on screen makes room for a new one', async ({ page, signIn }) => {
+test('after an invitation link expires, the user can create a new one', async ({ page, signIn }) => {
   await page.clock.install();
   await manage(page, signIn, byLink);
   await button(page, '生成链接').click();

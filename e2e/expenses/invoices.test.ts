@@ -19,7 +19,7 @@ import {
 
 const { OUT_TRIP } = ETripType;
 
-test('an invoice is entered with its picture, survives a refusal, and is made once', async ({
+test('the user enters an invoice with a picture, and it is created once, even after a refusal', async ({
   page,
   signIn,
   control,
@@ -92,7 +92,7 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await canvas.click();
   await expect(canvas).toHaveCount(0);
 
-  // The next form starts empty, and giving it up leaves the page.
+  // The next form is empty, and 取消 closes the page.
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('');
   await expect(form.getByText('上传票据')).toBeInViewport();
@@ -100,7 +100,11 @@ test('an invoice is entered with its picture, survives a refusal, and is made on
   await expect(itemOf(page, OUT_TRIP)).toContainText('查看票据');
 });
 
-test('an invoice whose answer was lost counts into the sum above the list', async ({ page, signIn, control }) => {
+test('an invoice is part of the total even if the answer to its creation was lost', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const { detail } = await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
   const save = 'tripPlan.saveTripDetailInvoice';
@@ -109,7 +113,7 @@ test('an invoice whose answer was lost counts into the sum above the list', asyn
   await expect.poll(() => control.calls(save)).toHaveLength(1);
   await control.disconnect();
   await control.release();
-  // Meanwhile nobody reads that there is none, and enters it once more.
+  // While the list can't be loaded, the page must not say that there are no invoices. The user would enter it again.
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
   const reload = button(page, '重新加载');
@@ -121,7 +125,7 @@ test('an invoice whose answer was lost counts into the sum above the list', asyn
   await expect(page.getByText('个人支付').locator('..')).toContainText(`￥${detail.personalExpenditure + 46}`);
 });
 
-test('a failed invoice goes back to audit with what was saved, and with nothing that was given up', async ({
+test('a rejected invoice is audited again with the saved changes, but without discarded ones', async ({
   page,
   signIn,
   control,
@@ -152,7 +156,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   await expect(card(page)).toContainText(`¥${totalMoney}`);
   await expect(remark).toBeVisible();
 
-  // A picture that is still on its way when the form is given up is not for the next form either.
+  // If the upload ends after the form was closed, the next form must not have the picture either.
   await button(card(page), '修改').click();
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
   const late = page.waitForResponse(/ajax-upload-file/);
@@ -173,7 +177,7 @@ test('a failed invoice goes back to audit with what was saved, and with nothing 
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
 });
 
-test("the auditor's remark follows the slide, and an invoice goes only once the server has deleted it", async ({
+test('each slide shows its own remark of the auditor, and an invoice disappears only after the server has deleted it', async ({
   page,
   signIn,
   control,
@@ -213,13 +217,9 @@ test("the auditor's remark follows the slide, and an invoice goes only once the 
   await expect(itemOf(page, OUT_TRIP)).toContainText('上传交通票据');
 });
 
-test('invoices in audit can only be looked at, and a page that fails to load says so', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('invoices in audit are read-only, and a failed load shows an error', async ({ page, signIn, control }) => {
   await openExpenses(page, signIn, 'AUDITING');
-  // Every item has its invoices by now, so the refusal is for the tap alone.
+  // All invoices are loaded now, so only the tap gets the refusal.
   await expect(page.locator('tp-detail-item', { hasNotText: '查看票据' })).toHaveCount(0);
   const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
@@ -234,7 +234,7 @@ test('invoices in audit can only be looked at, and a page that fails to load say
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([]);
 });
 
-test('the way back to the trip is open, whatever the server says', async ({ page, signIn, control }) => {
+test('the user can go back to the trip even if the server refuses', async ({ page, signIn, control }) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
@@ -243,7 +243,11 @@ test('the way back to the trip is open, whatever the server says', async ({ page
   await expect(itemOf(page)).toBeVisible();
 });
 
-test('an invoice waits for its picture, and is not saved when that fails', async ({ page, signIn, control }) => {
+test('an invoice waits for the upload of its picture, and is not saved if the upload fails', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
   await button(page, '添加票据').click();
@@ -272,7 +276,7 @@ test('an invoice waits for its picture, and is not saved when that fails', async
     expect.objectContaining({ pictureFileId: expect.any(String) }),
   ]);
 
-  // The wrong picture is replaced while it is on its way.
+  // The user replaces a wrong picture while it is still being uploaded.
   await button(card(page), '修改').click();
   await control.rules([{ ...arrival, times: 1 }]);
   await upload(page, card(page));
@@ -285,7 +289,11 @@ test('an invoice waits for its picture, and is not saved when that fails', async
   expect(await sentTo(control, 'tripPlan.updateTripDetailInvoice')).toMatchObject([{ pictureFileId: fileId }]);
 });
 
-test('an invoice without an answer is looked for before it is sent again', async ({ page, signIn, control }) => {
+test('if an invoice gets no answer, the user checks the list before sending it again', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await page.clock.install();
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
@@ -309,14 +317,14 @@ test('an invoice without an answer is looked for before it is sent again', async
   await expect(form).toHaveCount(0);
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('66');
-  // The user takes it for lost, and enters the next one.
+  // The user believes that the invoice is lost, and enters the next one.
   await form.getByLabel('票据金额').fill('99');
   await control.release();
   await expect(page.getByText('1张票据')).toBeVisible();
   await expect(form.getByLabel('票据金额')).toHaveValue('99');
 });
 
-test('saving one invoice leaves the open form of another with its text and its picture', async ({
+test('saving one invoice keeps the text and the picture in the open form of another', async ({
   page,
   signIn,
   control,
@@ -341,7 +349,7 @@ test('saving one invoice leaves the open form of another with its text and its p
   ]);
 });
 
-test('an edited invoice whose answer comes late closes no form in which the user goes on typing', async ({
+test('a late answer does not close the form of an invoice if the user has typed more', async ({
   page,
   signIn,
   control,
@@ -368,17 +376,17 @@ test('an edited invoice whose answer comes late closes no form in which the user
 });
 
 for (const [timezoneId, now] of [
-  // The evening before there, and the day after.
+  // In New York it is still the day before, in Tokyo it is already the next day.
   ['America/New_York', chinaTime(0, 0.5)],
   ['Asia/Tokyo', chinaTime(0, 23.5)],
-  // Clocks have just been changed there.
+  // These cities have just changed to or from daylight saving time.
   ['Europe/London', new Date('2027-03-28T23:50+08:00')],
   ['Pacific/Auckland', new Date('2027-04-03T23:50+08:00')],
 ] as const) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('an invoice is of the day that it is in China', async ({ page, signIn, control }) => {
+    test('a new invoice has the current date in China', async ({ page, signIn, control }) => {
       await page.clock.setFixedTime(now);
       await openExpenses(page, signIn, 'WAIT_UPLOAD');
       await openInvoices(page);
@@ -391,13 +399,16 @@ for (const [timezoneId, now] of [
   });
 }
 
-test('the link to a trip that does not exist ends on the home page', async ({ page, signIn }) => {
+test('the link to a trip that does not exist opens the home page', async ({ page, signIn }) => {
   await signIn('13800000002');
   await page.goto('./#/trip/make-expense/unknown');
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
-test('the link to a trip leads on to the home page, which a reload keeps', async ({ page, signIn }) => {
+test('from a trip opened by a link, the user gets to the home page, which stays after a reload', async ({
+  page,
+  signIn,
+}) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await button(page, '首页').click();
   await expect(page.getByRole('button', { name: '福利商城' })).toBeVisible();

@@ -29,7 +29,7 @@ async function openSuppliers(page: Page, signIn: SignIn): Promise<void> {
   await toSuppliers(page);
 }
 
-test('a login is stored once the supplier has accepted it, and shows nowhere else', async ({
+test('a login is stored only after the supplier has accepted it, and is neither kept on the phone nor logged', async ({
   page,
   signIn,
   server,
@@ -68,7 +68,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   await openLine(page, signIn, '绑定或解绑供应商');
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
-  // It is removed on another phone, and left here once more.
+  // The login is deleted on another phone, and then saved again here.
   const other = await TestApp.connect(server, applicant);
   const { ids } = await other.call<{ ids: string[] }>('staff.getStaffSupplierInfos', {});
   await other.call('staff.deleteStaffSupplierInfo', { id: ids[0] });
@@ -84,7 +84,7 @@ test('a login is stored once the supplier has accepted it, and shows nowhere els
   expect(await sentTo(control, 'staff.deleteStaffSupplierInfo')).toHaveLength(2);
 });
 
-test('related orders are on the invoice page at once, also where others failed', async ({ page, signIn, control }) => {
+test('orders that became invoices appear at once, even if others failed', async ({ page, signIn, control }) => {
   await openSuppliers(page, signIn);
   await supplier(page).click();
   await saveLogin(page, 'abc123');
@@ -125,7 +125,7 @@ test('related orders are on the invoice page at once, also where others failed',
   }
 });
 
-test('a login whose check was not waited for is not stored', async ({ page, signIn, control }) => {
+test('a login is not stored if the user goes back during its check', async ({ page, signIn, control }) => {
   await openSuppliers(page, signIn);
   await control.rules([{ match: 'model.call staff.checkStaffSupplierInfo', hold: true }]);
   await supplier(page).click();

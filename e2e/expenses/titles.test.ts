@@ -5,7 +5,7 @@ import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, heading, leaveBy, row } from '../screen';
 import { refusal } from './invoice-page';
 
-/** The server refuses. The button is busy while it is asked. */
+/** Saves a title, and the server refuses. The button is busy until then. */
 async function saveInVain(page: Page, control: Control, match: string): Promise<void> {
   await control.rules([{ match, times: 1, hold: true, error: refusal }]);
   await button(page, '保存').click();
@@ -14,7 +14,7 @@ async function saveInVain(page: Page, control: Control, match: string): Promise<
   await expect(button(page, '保存')).not.toHaveAttribute('aria-busy', 'true');
 }
 
-test('a title is checked, made once, and deleted; both lead back to the management index', async ({
+test('an invoice title is checked, created once and deleted, and then the management page opens', async ({
   page,
   signIn,
   control,
@@ -37,7 +37,7 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await saveInVain(page, control, create);
   await control.rules([{ match: create, times: 1, hold: true }]);
   await doubleTap(button(page, '保存'));
-  // Whoever could leave now would find no title yet, and make it again.
+  // The user can't leave now. They would not find the title in the list yet, and would create it again.
   await page.goBack();
   await expect(heading(page, '新增发票抬头')).toBeVisible();
   await control.release();
@@ -56,7 +56,7 @@ test('a title is checked, made once, and deleted; both lead back to the manageme
   await expect(row(page, typed.name)).toHaveCount(0);
 });
 
-test('what was typed into a title and given up is neither shown nor sent later', async ({ page, signIn, control }) => {
+test('discarded changes to an invoice title are neither shown nor sent later', async ({ page, signIn, control }) => {
   const update = 'company.updateInvoiceTitle';
   await manage(page, signIn, ['发票抬头']);
   await leaveBy(page.getByRole('button', { name: '税号' }).first());
@@ -74,7 +74,7 @@ test('what was typed into a title and given up is neither shown nor sent later',
   expect((await sentTo(control, update))[1]).toEqual({ id: expect.any(String), tel: '' });
 });
 
-test('who leaves a title while it is being saved keeps what they type into another one', async ({
+test('if the user leaves a title while it is being saved, the text in the next title stays', async ({
   page,
   signIn,
   control,
@@ -89,7 +89,7 @@ test('who leaves a title while it is being saved keeps what they type into anoth
   await change(0, '南京市中山路 1 号');
   await control.rules([{ match: 'company.updateInvoiceTitle', hold: true }]);
   await button(page, '保存').click();
-  // The list can't be had at this return, and shows what it has.
+  // The list fails to load when the user returns, so it still shows the old titles.
   const list = 'company.getInvoiceTitles';
   await control.rules([
     { match: 'company.updateInvoiceTitle', hold: true },

@@ -18,7 +18,7 @@ import {
 import { openLine } from '../workshop/line';
 import { cardOf, findCard, flights, listRequest, openList } from './orders';
 
-test('the orders come ten at a time, and a page that failed is asked for again', async ({ page, signIn, control }) => {
+test('orders appear ten at a time, and the user can retry a failed page', async ({ page, signIn, control }) => {
   await openList(page, signIn);
   await expect(cards(page)).toHaveCount(10);
   await lookOver(page);
@@ -38,11 +38,7 @@ test('the orders come ten at a time, and a page that failed is asked for again',
   await expect(cardOf(page, flights.bookedByHerHead)).toHaveCount(0);
 });
 
-test('after a pull, or a look for the ticket, that gets no answer, the next one is asked', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('after a refresh without an answer, the next refresh sends a new request', async ({ page, signIn, control }) => {
   await page.clock.install();
   await openList(page, signIn);
   await scrollToEnd(page);
@@ -61,7 +57,7 @@ test('after a pull, or a look for the ticket, that gets no answer, the next one 
   }
 });
 
-test('filter, sort and a pull start the list anew, and going back leads to "我的"', async ({
+test('a filter, a sort order and pulling down reload the list, and going back leads to "我的"', async ({
   page,
   signIn,
   control,
@@ -89,7 +85,10 @@ test('filter, sort and a pull start the list anew, and going back leads to "我�
   await expect(button(page, '机票')).toBeVisible();
 });
 
-test('a card of several people unfolds and opens each ticket; an expired one opens none', async ({ page, signIn }) => {
+test('a card for several people has a link to each ticket, except if the order has expired', async ({
+  page,
+  signIn,
+}) => {
   await openList(page, signIn);
   const expired = await findCard(page, flights.expired);
   await expect(expired).toContainText('已过期');
@@ -105,7 +104,7 @@ test('a card of several people unfolds and opens each ticket; an expired one ope
   await expect(button(three, /^收起/)).toBeVisible();
 });
 
-test('an order for two is paid for both', async ({ page, signIn }) => {
+test('the payment for an order of two tickets includes both', async ({ page, signIn }) => {
   await openList(page, signIn);
   const card = await findCard(page, flights.unpaidForTwo);
   await button(card, /^展开/).click();
@@ -115,11 +114,7 @@ test('an order for two is paid for both', async ({ page, signIn }) => {
   await expect(page.getByText('应付金额')).toHaveText(new RegExp(`￥${2 * each}$`));
 });
 
-test('a token that the service has forgotten is replaced, whatever its date says', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test("a token that the service refuses is replaced, even if it hasn't expired", async ({ page, signIn, control }) => {
   await signIn('13800000002');
   const token = { token: 'forgotten', tokenExpiredAt: Date.now() + 3_600_000 };
   await page.evaluate((text) => localStorage.setItem('token_data', text), JSON.stringify(token));
@@ -132,17 +127,17 @@ test('a token that the service has forgotten is replaced, whatever its date says
   expect(await control.calls('POST /cloud-auth/login')).toHaveLength(1);
 });
 
-test('an order whose time runs out can no longer be paid', async ({ page, signIn }) => {
+test("an order can't be paid after its time has run out", async ({ page, signIn }) => {
   await openList(page, signIn);
   const card = await findCard(page, flights.unpaidChange);
   await expect(card).toContainText(/待改签\s*去支付/);
   await page.clock.setFixedTime(Date.now() + 6 * 60_000);
-  // Readers hear of it too.
+  // Screen readers announce this status.
   await expect(card.getByRole('status')).toHaveText('已过期');
   await expect(card).not.toContainText(/待改签|去支付/);
 });
 
-test('an order that has ended elsewhere asks for nothing more once the user comes back to the app', async ({
+test('when the user returns to the app, the buttons of an order that was cancelled elsewhere disappear', async ({
   page,
   signIn,
   server,
@@ -156,11 +151,15 @@ test('an order that has ended elsewhere asks for nothing more once the user come
 });
 
 for (const [answer, request, state] of [
-  // The ticket comes while the list looks on.
+  // The server may issue the ticket during the test.
   ['确认出票', 'POST /chengfan-tmc/flight/order/confirm', /出票中|出票成功/],
   ['取消出票', 'POST /chengfan-tmc/flight/order/cancel', '已取消'],
 ] as const) {
-  test(`a changed price is answered with ${answer}`, async ({ page, signIn, control }) => {
+  test(`the user answers a changed price with ${answer}, and can try again after a failure`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
     await openList(page, signIn);
     const card = await findCard(page, flights.newPrice);
     const answerWith = async (name: string) => {
@@ -180,7 +179,7 @@ for (const [answer, request, state] of [
   });
 }
 
-test('a new price that was answered asks no more, although the list has looked again meanwhile', async ({
+test("after the answer to a changed price, a late answer of the list doesn't bring the question back", async ({
   page,
   signIn,
   server,
@@ -197,7 +196,7 @@ test('a new price that was answered asks no more, although the list has looked a
   const [before] = await Promise.all([page.waitForResponse(list), look()]);
   await expect(page.locator('order-card', { hasText: flights.issued })).toContainText('已取消');
 
-  // What the server said before the answer comes once more after it.
+  // Sends the list's old answer again, after the user has cancelled the ticket.
   const json = await before.json();
   let bring = () => {};
   const isDue = new Promise<void>((resolve) => (bring = resolve));
@@ -214,7 +213,7 @@ test('a new price that was answered asks no more, although the list has looked a
   await expect(button(card, '价格变动')).toHaveCount(0);
 });
 
-test('an answered price asks no more while the service still lists the former state, but another price does', async ({
+test('the question about a changed price only returns with another price, even if the list is out of date', async ({
   page,
   signIn,
   server,
@@ -229,7 +228,7 @@ test('an answered price asks no more while the service still lists the former st
   await page.getByText('默认').click();
   const { list }: { list: { flight_order_detail_vm: { id: string } }[] } = await (await reply).json();
   const cancel = { match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } };
-  // The list looks again by itself while a ticket is on its way, so this order stands there alone.
+  // The list reloads by itself while any ticket is being issued. So reply with this order only.
   const alone = list.filter((entry) => entry.flight_order_detail_vm.id === '8010000002');
   await control.rules([cancel, { match: listRequest, reply: { totalelements: 1, list: alone } }]);
   await pullDown(page);
@@ -255,7 +254,7 @@ test('an answered price asks no more while the service still lists the former st
   await expect(question).toBeVisible();
 });
 
-test('an answer of which nothing was heard may be given again, until it turns out to have arrived', async ({
+test('without a reply, the user can answer a changed price again, until the late reply arrives', async ({
   page,
   signIn,
   control,
@@ -283,7 +282,7 @@ test('an answer of which nothing was heard may be given again, until it turns ou
   expect(await control.calls(confirm)).toEqual([]);
 });
 
-test('the sample cards follow filter and folding, and ask for no orders', async ({ page, signIn, control }) => {
+test('the sample cards can be filtered and unfolded, and load no orders', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '订单卡片样例', '13800000001');
   await expect(cards(page)).toHaveText([/已出票.*登机人[^¥]*$/, /已出票.*登机人.*¥3000/]);
   await button(page, /^展开/).click();
@@ -294,11 +293,11 @@ test('the sample cards follow filter and folding, and ask for no orders', async 
   expect(await control.calls(listRequest)).toEqual([]);
 });
 
-test('a filter that is opened by key has the focus until a choice or Escape gives it back', async ({
+test('a filter opened with the keyboard takes the focus, and returns it after a choice or Escape', async ({
   page,
   signIn,
 }) => {
-  // A busy device is never idle.
+  // Simulates a busy device, on which idle callbacks never run.
   await page.addInitScript(() => void (window.requestIdleCallback = () => 0));
   await openList(page, signIn);
   await expect(cards(page)).toHaveCount(10);

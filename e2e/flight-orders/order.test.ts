@@ -8,11 +8,7 @@ import { chooseReason, findCard, flights, openOrder, pickDay } from './orders';
 
 const refundRequest = 'POST /chengfan-tmc/flight/order/return';
 
-test('an order shows its ticket, its rules as plain text and the parts of its price', async ({
-  page,
-  signIn,
-  server,
-}) => {
+test('an order shows its ticket, its price details, and its rules as plain text', async ({ page, signIn, server }) => {
   const rules = '<b>不得</b>签转';
   await page.request.post(`${server.url}_control/order`, { data: { orderNo: '8010000004', rules } });
   await openOrder(page, signIn, flights.issued);
@@ -28,7 +24,7 @@ test('an order shows its ticket, its rules as plain text and the parts of its pr
   await expect(modal(page)).toContainText('票价');
 });
 
-test('a refund needs its reason, can be sent again after a failure, and goes out once', async ({
+test('a refund needs a reason, can be repeated after a failure, and is sent once despite a double tap', async ({
   page,
   signIn,
   control,
@@ -59,7 +55,12 @@ test('a refund needs its reason, can be sent again after a failure, and goes out
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
-test('a ticket that was given back on another phone meanwhile says so', async ({ page, browser, signIn, server }) => {
+test('a message appears if the ticket was already refunded on another phone', async ({
+  page,
+  browser,
+  signIn,
+  server,
+}) => {
   await openOrder(page, signIn, flights.issued);
   const other = await openOtherPhone(browser, server, '13800000002', './');
   await openOrder(other, async () => {}, flights.issued);
@@ -75,7 +76,11 @@ test('a ticket that was given back on another phone meanwhile says so', async ({
   await other.context().close();
 });
 
-test('a change needs its reason too, and looks for flights of the same airline', async ({ page, signIn, control }) => {
+test('a change of a ticket needs a reason, and only finds flights of the same airline', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openOrder(page, signIn, flights.issued);
   await leaveBy(button(page, '改签'));
   const [, month, day] = /(\d+)月(\d+)日/.exec(await shown(page, 'refund-change-ticket').innerText())!;
@@ -95,7 +100,7 @@ test('a change needs its reason too, and looks for flights of the same airline',
   });
 });
 
-test('a notice goes once it is read; a failed load after that keeps the passenger', async ({
+test('a message disappears after the user has read it, and the passenger stays even if the next load fails', async ({
   page,
   signIn,
   control,
@@ -120,7 +125,7 @@ test('a notice goes once it is read; a failed load after that keeps the passenge
   await expect(button(page, '我知道了')).toHaveCount(0);
 });
 
-test('the history of a refunded ticket opens each record for reading', async ({ page, signIn }) => {
+test('each entry in the history of a refunded ticket opens without buttons for changes', async ({ page, signIn }) => {
   await openOrder(page, signIn, flights.refundUnread);
   await leaveBy(button(page, '订单历史'));
   await expect(heading(page, '退改历史')).toBeVisible();
@@ -137,7 +142,10 @@ test('the history of a refunded ticket opens each record for reading', async ({ 
   await expect(page.getByRole('link', { name: '联系客服' })).toHaveCount(0);
 });
 
-test('after a failed ticketing outside a trip, "重新预订" leads to the booking start', async ({ page, signIn }) => {
+test('if a ticket without a trip couldn\'t be issued, "重新预订" opens the start of the booking', async ({
+  page,
+  signIn,
+}) => {
   await openOrder(page, signIn, flights.failed);
   await expect(status(page)).toContainText('取消原因：供应商出票失败');
   await button(page, '重新预订').click();
@@ -146,10 +154,7 @@ test('after a failed ticketing outside a trip, "重新预订" leads to the booki
   await expect(button(page, '机票')).toBeVisible();
 });
 
-test('who looks at the orders from a search that was begun comes back to it, however often', async ({
-  page,
-  signIn,
-}) => {
+test('after looking at the orders, the user returns to the search that they had begun', async ({ page, signIn }) => {
   await openOrder(page, signIn, flights.failed);
   for (let round = 0; round < 2; round++) {
     await leaveBy(button(page, '重新预订'));
@@ -172,7 +177,7 @@ test('who looks at the orders from a search that was begun comes back to it, how
   await expect(button(page, '返回')).toHaveCount(0);
 });
 
-test('who gives a ticket back before the next search goes on comes back to that, too', async ({ page, signIn }) => {
+test('after refunding a ticket, the user returns to the search that they had begun', async ({ page, signIn }) => {
   await openOrder(page, signIn, flights.failed);
   await leaveBy(button(page, '重新预订'));
   await chooseCity(page, '目的地', '上海');
@@ -187,7 +192,7 @@ test('who gives a ticket back before the next search goes on comes back to that,
   await expect(button(page, /^目的地/)).toContainText('上海');
 });
 
-test('a booking for three leads to the order of each', async ({ page, signIn }) => {
+test('a booking for three people has links to the orders of all three', async ({ page, signIn }) => {
   await openLine(page, signIn, '三人的机票预订');
   await expect(status(page)).toHaveText(/订单总价：\s*¥\d+\s*\/3人/);
   await expect(page.getByRole('heading', { name: '乘机人信息' })).toHaveCount(0);

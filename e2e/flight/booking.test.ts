@@ -20,7 +20,11 @@ import {
 const create = 'POST /chengfan-tmc/flight/order/create';
 const change = 'POST /chengfan-tmc/flight/order/change';
 
-test('three people book a connecting flight once their form is in order', async ({ page, signIn, control }) => {
+test('a connecting flight for three people is booked after all errors in the form are corrected', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openLine(page, signIn, '三人的航班');
   const row = cards(page).nth(4);
   await toggle(row);
@@ -33,7 +37,7 @@ test('three people book a connecting flight once their form is in order', async 
   await expect(page.locator('plan-line')).toContainText(
     /杭州萧山机场 T\d.+(青岛|郑州)中转.+北京(首都|大兴)机场.+经济舱\/M/,
   );
-  // Also a narrow phone has room for the day on which a flight through the night arrives.
+  // On a narrow phone, the "+1" for an arrival on the next day fits too.
   const usual = page.viewportSize()!;
   await page.setViewportSize({ width: 320, height: 568 });
   const days = page.locator('plan-line sup').last();
@@ -86,7 +90,7 @@ test('three people book a connecting flight once their form is in order', async 
   });
 });
 
-test('a flight for a trip goes over its budget only with a reason, and is paid', async ({ page, signIn, control }) => {
+test('a flight above the budget of its trip needs a reason, and is then paid', async ({ page, signIn, control }) => {
   await signIn('13800000002');
   await page.goto('./');
   await reserveFirstClass(page);
@@ -100,7 +104,7 @@ test('a flight for a trip goes over its budget only with a reason, and is paid',
   expect(await control.calls(create)).toMatchObject([{ body }]);
 });
 
-test('a flight abroad is not sold on an identity card, and a tap on the traveller leads to the passport', async ({
+test("a flight abroad can't be booked with an identity card; a tap on the traveller offers the passport", async ({
   page,
   signIn,
   control,
@@ -125,7 +129,7 @@ test('a flight abroad is not sold on an identity card, and a tap on the travelle
   expect(sent).toMatchObject(['ID', 'PASSPORT'].map((licenseType) => ({ body: { passengers: [{ licenseType }] } })));
 });
 
-test('an order whose payment never opens leads to the orders, not back to where one orders again', async ({
+test('if the payment page of a new order never opens, the list of orders opens and not the form', async ({
   page,
   signIn,
   control,
@@ -146,10 +150,14 @@ test('an order whose payment never opens leads to the orders, not back to where 
 });
 
 for (const [next, words, isAnswered] of [
-  ['payment of an order', '企业支付方式', true],
-  ['list in which to look for one', '我预订的机票', false],
+  ['payment page of an order', '企业支付方式', true],
+  ['list of orders after a missing answer', '我预订的机票', false],
 ] as const) {
-  test(`the ${next} opens also where the line has broken since it went out`, async ({ page, signIn, control }) => {
+  test(`the ${next} opens even if the connection breaks after the order was sent`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
     await page.clock.install();
     await signIn('13800000002');
     await page.goto('./');
@@ -171,7 +179,7 @@ for (const [next, words, isAnswered] of [
   });
 }
 
-test('nobody leaves while an order is out, and one that gets no answer is looked for among the orders', async ({
+test("the user can't leave while an order is being sent; without an answer, the list of orders opens", async ({
   page,
   signIn,
   control,
@@ -180,7 +188,7 @@ test('nobody leaves while an order is out, and one that gets no answer is looked
   await page.goto('./');
   await reserveFirstClass(page);
   await control.rules([{ match: create, times: 1, hold: true }]);
-  // The server makes the order; only its answer breaks off.
+  // The server creates the order, but its answer is lost.
   await page.route('**/flight/order/create', (route) => route.fetch().then(() => route.fulfill({ body: '' })));
   await button(page, '提交').click();
   await explainExcess(page);
@@ -194,7 +202,11 @@ test('nobody leaves while an order is out, and one that gets no answer is looked
   expect(await control.calls(create)).toHaveLength(1);
 });
 
-test('a ticket is changed to a flight of its airline that is no cheaper', async ({ page, signIn, control }) => {
+test("a ticket can only be changed to a flight of the same airline that isn't cheaper", async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openLine(page, signIn, '改签的航班');
   await expect(heading(page, '改签')).toBeVisible();
   await expect(shown(page, '.cf-strip')).toHaveText(/杭州—广州\s*\d\d月\d\d日 周./);

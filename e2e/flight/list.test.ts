@@ -9,7 +9,7 @@ const search = 'POST /chengfan-tmc/flight/list';
 const prices = 'POST /chengfan-tmc/flight/detail';
 const busy = { code: 9, msg: '供应商繁忙' };
 
-test('flights come ten at a time, and start from the top when they are sorted or filtered', async ({
+test('flights appear ten at a time, and the list returns to the top after sorting or filtering', async ({
   page,
   signIn,
   control,
@@ -50,7 +50,7 @@ test('flights come ten at a time, and start from the top when they are sorted or
   expect(await control.calls(search)).toHaveLength(2);
 });
 
-test('prices are asked for until they have come, stay with their flight, and need seats for all', async ({
+test('the prices of a flight can be loaded again after a failure, and a booking needs seats for all', async ({
   page,
   signIn,
   control,

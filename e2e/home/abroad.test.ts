@@ -5,11 +5,7 @@ import { button, leaveBy } from '../screen';
 test.describe('on a phone in New York', () => {
   test.use({ timezoneId: 'America/New_York' });
 
-  test('the quick search offers, shows and sends the days of the calendar at home', async ({
-    page,
-    signIn,
-    control,
-  }) => {
+  test('the quick search uses the dates of China', async ({ page, signIn, control }) => {
     await signIn('13800000001');
     await control.rules([{ match: 'model.call staff.getValidTripDetails', reply: [] }]);
     await page.goto('./');

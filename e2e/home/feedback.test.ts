@@ -4,7 +4,7 @@ import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, back, button, expectToast, leaveBy, openTab } from '../screen';
 
-test('a report goes out with its photos once it is complete, and is not lost when that fails', async ({
+test('a report can only be sent when it is complete, and keeps its content if sending fails', async ({
   page,
   signIn,
   control,
@@ -28,7 +28,7 @@ test('a report goes out with its photos once it is complete, and is not lost whe
   await content.fill('问'.repeat(50));
   await expect(button(page, '提交')).toBeDisabled();
   await addPhoto();
-  // A report waits for the photos that are on their way.
+  // Submitting the report waits for photos that are still uploading.
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
   for (let count = 0; count < 2; count++) {
     await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
@@ -73,7 +73,10 @@ test('a report goes out with its photos once it is complete, and is not lost whe
   expect(third).toContain(report.pictures[1]);
 });
 
-test('the reminder of the empty field takes no tap, and spares who goes back', async ({ page, signIn }) => {
+test('the message about an empty field ignores taps, and does not appear when the user goes back', async ({
+  page,
+  signIn,
+}) => {
   await signIn('13800000002');
   await page.goto('./');
   await openTab(page, '我的');
@@ -87,7 +90,7 @@ test('the reminder of the empty field takes no tap, and spares who goes back', a
   }
   await leaveBy(open);
   await content.click();
-  // Looked at as it comes: a busy machine can look away for as long as it stays.
+  // Checks the toast as soon as it appears, because it may disappear before a busy machine gets to it.
   const hit = page.evaluate(
     () =>
       new Promise((resolve) =>

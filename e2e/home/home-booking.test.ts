@@ -14,7 +14,7 @@ const open = async (page: Page, kind: string) => {
   await leaveBy(button(page, kind));
 };
 
-test('a traveller searches for another approved trip, which decides on places and dates', async ({
+test('a user selects another approved trip, which sets the places and dates of the search', async ({
   page,
   signIn,
   control,
@@ -34,7 +34,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(booked).toBeAttached();
   await lookOver(page);
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
-  // The dates are there before the city.
+  // The city's name appears after the dates, so wait for it.
   await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
   await doubleTap(last);
@@ -42,7 +42,7 @@ test('a traveller searches for another approved trip, which decides on places an
   await expect(trip).toContainText(chosen.trim());
   await expect(place).toContainText(city);
 
-  // Who comes back from the list can search again.
+  // After the user comes back from the list, the search still works.
   for (let times = 0; times < 2; times++) {
     await button(page, '查询').click();
     await answer(page, '继续预订');
@@ -51,7 +51,7 @@ test('a traveller searches for another approved trip, which decides on places an
   }
 });
 
-test('without an approved trip the way leads to an application; what could not be asked is no such answer', async ({
+test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({
   page,
   signIn,
   control,
@@ -81,13 +81,13 @@ test('without an approved trip the way leads to an application; what could not b
     await expect(trip).toBeVisible();
   }
 
-  // A single call that is lost goes unnoticed.
+  // If a request fails only once, the app repeats it and the user doesn't notice.
   await control.rules(faults.map(([fault]) => ({ ...fault, times: 1 })));
   await open(page, '火车');
   await expect(trip).toBeVisible();
 });
 
-test('who needs no approval chooses cities by letter, by searching and from earlier choices', async ({
+test('a user who needs no approval selects cities by letter, by search and from earlier choices', async ({
   page,
   signIn,
   control,
@@ -102,8 +102,8 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await page.getByRole('button', { name: '查询' }).click();
   await expectToast(page, '出发地/目的地不可为空');
 
-  // The second page of the letter fails at first, and none of its cities is lost.
-  // Both answers are planned before the first is asked for, as the list may look ahead at any moment.
+  // The second page of this letter's cities fails at first, but none of them may be missing later. Both rules are set
+  // before the first request, because the list may load the second page at any time.
   const match = 'place.getCitiesByLetter';
   await control.rules([
     { match, times: 1 },
@@ -121,7 +121,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(from).toContainText('苏州');
 
   await to.click();
-  // An open letter lists the cities of the tab that is shown, if that has the letter.
+  // An open letter shows the cities of the selected tab, if there are any.
   await city('H').click();
   await expect(city('哈尔滨 (黑龙江省)')).toBeVisible();
   await page.getByRole('tab', { name: '国际' }).click();
@@ -132,7 +132,7 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await page.getByRole('tab', { name: '国内' }).click();
   await expect(city('大阪 (OSA/日本)')).toHaveCount(0);
 
-  // As iPhones do, the kit lets also what fits the screen be scrolled by a pixel.
+  // On iPhones, even content that fits on the screen can be scrolled by a pixel. This option does the same here.
   const content = page.locator('ion-modal ion-content');
   await content.evaluate((element) => Object.assign(element, { forceOverscroll: true }));
   await city('H').click();
@@ -158,7 +158,11 @@ test('who needs no approval chooses cities by letter, by searching and from earl
   await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
 });
 
-test('a stay that is moved beyond its end keeps its nights', async ({ page, signIn, control }) => {
+test('a hotel stay keeps its number of nights if the new check-in is after its check-out', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn('13800000001');
   await open(page, '住宿');
   await button(page, /^入住日期/).click();
@@ -171,7 +175,10 @@ test('a stay that is moved beyond its end keeps its nights', async ({ page, sign
   expect(daysBetween(fromDate, toDate)).toBe(2);
 });
 
-test('a stay that was moved by three days goes no further from its trip in the list', async ({ page, signIn }) => {
+test('a hotel stay that was moved by three days cannot be moved further in the list of hotels', async ({
+  page,
+  signIn,
+}) => {
   await signIn('13800000001');
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
@@ -188,11 +195,7 @@ test('a stay that was moved by three days goes no further from its trip in the l
   await expect(days(page).last()).toHaveAttribute('data-day', day);
 });
 
-test('a journey to another city than that of the chosen trip is booked without the trip', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a flight to another city than the approved one is booked without the trip', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await open(page, '飞机');
   const apart = page.getByText('本次预订不计入该行程');

@@ -9,7 +9,7 @@ const hemu = '上海禾木设计咨询有限公司';
 
 const waiting = (page: Page) => page.getByRole('button', { name: '待我审批' });
 
-test('the home page is fresh at every showing, and keeps what it has when a load fails', async ({
+test('the home page reloads whenever it appears, and keeps the old data if that fails', async ({
   page,
   signIn,
   control,
@@ -47,7 +47,11 @@ test('the home page is fresh at every showing, and keeps what it has when a load
   await expect(waiting(page)).toHaveText('待我审批7');
 });
 
-test('without its company the home page goes by the name of its tab', async ({ page, signIn, control }) => {
+test('the title of the home page is the name of its tab if the company fails to load', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const error = { code: -500, msg: '系统错误' };
   await control.rules([{ match: 'company.getCompany', error }]);
   await signIn('13800000003');
@@ -59,7 +63,11 @@ test('without its company the home page goes by the name of its tab', async ({ p
   await expect(page.getByRole('heading', { name: yunling })).toBeVisible();
 });
 
-test('home and personal centre ask again for whom an answer never came', async ({ page, signIn, control }) => {
+test('the tabs 首页 and 我的 load the data of the user again if no answer arrives', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await page.clock.install();
   await signIn('13800000003');
   for (const [tab, shown] of [
@@ -80,7 +88,7 @@ test('home and personal centre ask again for whom an answer never came', async (
   }
 });
 
-test('somebody in several companies changes between them, and leaves the rights of the former one behind', async ({
+test('after a switch to another company, the user no longer has the rights of the old one', async ({
   page,
   signIn,
 }) => {
@@ -96,7 +104,7 @@ test('somebody in several companies changes between them, and leaves the rights 
   await page.evaluate(() => localStorage.setItem('trip_history', '[]'));
   for (const choice of ['取消', hemu]) {
     await title.click();
-    // The third company forbids the login.
+    // The user's third company doesn't allow a login, so it isn't listed.
     await expect(sheet.getByRole('button')).toHaveText([yunling, hemu, '取消']);
     await answer(page, choice);
   }
@@ -108,7 +116,7 @@ test('somebody in several companies changes between them, and leaves the rights 
   await expect(page.getByRole('button', { name: '企业管理' })).toBeHidden();
 });
 
-test('who must change the password first is led to the login page', async ({ page, signIn, control }) => {
+test('a user who must change the first password is sent to the login page', async ({ page, signIn, control }) => {
   await signIn('13800000002');
   await page.evaluate(() => {
     const login = JSON.parse(localStorage['auth_data']);
@@ -119,7 +127,7 @@ test('who must change the password first is led to the login page', async ({ pag
   expect(await control.calls('company.getSelfCompanies')).toEqual([]);
 });
 
-test('the personal centre shows what belongs to the user, and keeps it when the coins fail', async ({
+test('the tab 我的 shows the data of the user, and keeps the old number of coins if that fails to load', async ({
   page,
   signIn,
   control,
@@ -146,7 +154,7 @@ test('the personal centre shows what belongs to the user, and keeps it when the 
   await expect(page.getByRole('button', { name: '帆币 1.2万+' })).toBeVisible();
 });
 
-test('after a change of company the personal centre shows no figure of the former one', async ({
+test('after a switch to another company, the tab 我的 shows no number of the old one', async ({
   page,
   signIn,
   control,
@@ -170,7 +178,7 @@ test('after a change of company the personal centre shows no figure of the forme
   await expect(page.getByRole('button', { name: '帆币 –' })).toBeVisible();
 });
 
-test('a tap on the card of the personal centre opens the profile, one on its buttons what they name', async ({
+test('a tap on the card in the tab 我的 opens the profile, and its buttons open their own pages', async ({
   page,
   signIn,
 }) => {
@@ -193,7 +201,7 @@ for (const [mobile, reason] of [
   ['13800000001', '请设置用车制度'],
   ['13800000003', '用车制度已停用'],
 ]) {
-  test(`who can't call a car learns why: ${reason}`, async ({ page, signIn }) => {
+  test(`a user who can't call a car reads the reason: ${reason}`, async ({ page, signIn }) => {
     await signIn(mobile);
     await page.goto('./');
     await openTab(page, '我的');

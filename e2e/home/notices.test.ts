@@ -12,7 +12,7 @@ async function openNotices(page: Page, signIn: SignIn): Promise<void> {
   await leaveBy(button(page, /^通知/));
 }
 
-test('notices are read one by one, or all at once', async ({ page, signIn }) => {
+test('notifications are marked as read one by one, or all at once', async ({ page, signIn }) => {
   await openNotices(page, signIn);
   const system = button(page, /系统通知/);
   await expect(system).toContainText('4');
@@ -21,7 +21,7 @@ test('notices are read one by one, or all at once', async ({ page, signIn }) => 
 
   const unread = page.getByRole('button', { name: '未读' });
   await expect(unread).toHaveCount(4);
-  // Its text has a "%" of its own, as no link has.
+  // The text of this notification contains a "%", but isn't an encoded link.
   await leaveBy(button(page, /差旅标准调整说明/));
   await expect(page.getByRole('article')).toContainText('一线城市住宿标准上调 15%');
   await lookOver(page);
@@ -36,7 +36,7 @@ test('notices are read one by one, or all at once', async ({ page, signIn }) => 
   await expect(button(page, '通知')).toBeVisible();
 });
 
-test('a list of notices goes on while there are more, and leads to what they are about', async ({
+test('the list of notifications loads page by page, and each one opens the page that it is about', async ({
   page,
   signIn,
   control,
@@ -51,7 +51,7 @@ test('a list of notices goes on while there are more, and leads to what they are
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 });
 
-test('a list that the connection cuts off comes whole on the next one', async ({ page, signIn, control }) => {
+test('the list of notifications loads completely after the connection broke', async ({ page, signIn, control }) => {
   await openNotices(page, signIn);
   await expect(button(page, /系统通知/)).toContainText('4');
   const before = (await control.calls('notice.getNotice')).length;
@@ -64,7 +64,7 @@ test('a list that the connection cuts off comes whole on the next one', async ({
   await expect(button(page, /差旅标准调整说明/)).toBeVisible();
 });
 
-test('who comes back to the app sees what others have done meanwhile, at home and in the notices', async ({
+test('a user who returns to the app sees the changes of other users, on the home page and in the notifications', async ({
   page,
   signIn,
   server,

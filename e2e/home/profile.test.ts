@@ -9,7 +9,7 @@ const hemu = '上海禾木设计咨询有限公司';
 
 const confirm = (page: Page) => button(page, '确认').click();
 
-/** Opens the profile of a sample person. */
+/** Opens the profile of a sample user. */
 async function startAtProfile(page: Page, signIn: SignIn, mobile = traveller): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
@@ -17,7 +17,7 @@ async function startAtProfile(page: Page, signIn: SignIn, mobile = traveller): P
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
 }
 
-test('a user binds another mobile number', async ({ page, signIn, control }) => {
+test('a user changes the mobile number', async ({ page, signIn, control }) => {
   await page.clock.install();
   await startAtProfile(page, signIn);
   await leaveBy(button(page, /^手机号/));
@@ -37,7 +37,7 @@ test('a user binds another mobile number', async ({ page, signIn, control }) => 
   await mobile.fill('13900009999');
   await button(page, '获取验证码').click();
   await expect(page.getByRole('button', { name: /^\d+s$/ })).toBeDisabled();
-  // The phone sleeps. The seconds go on by the clock, not by the ticks that it missed.
+  // The phone sleeps for a minute. The countdown is still right, because it doesn't count the timer's ticks.
   await page.clock.fastForward(60_000);
   await expect(page.getByRole('button', { name: /^[12]\ds$/ })).toBeVisible();
   await page.clock.fastForward(31_000);
@@ -52,12 +52,12 @@ test('a user binds another mobile number', async ({ page, signIn, control }) => 
   await expectToast(page, '修改成功');
   await expect(page.getByRole('heading', { name: '个人资料' })).toBeVisible();
   await expect(page.getByRole('button', { name: '手机号' })).toContainText('13900009999');
-  // The form is done with, and not met again on the way back.
+  // The form is closed, so the back button doesn't return to it.
   await back(page);
   await expect(tab(page, '我的')).toBeVisible();
 });
 
-test('a user binds another e-mail address and has it activated', async ({ page, signIn, control, server }) => {
+test('a user changes the email address and activates it', async ({ page, signIn, control, server }) => {
   await startAtProfile(page, signIn);
   const row = page.getByRole('button', { name: '邮箱' });
   await expect(row.getByRole('img', { name: '已验证' })).toBeVisible();
@@ -90,7 +90,7 @@ test('a user binds another e-mail address and has it activated', async ({ page, 
   await expect(row.getByRole('img', { name: '未验证' })).toBeVisible();
 });
 
-test('a user replaces the password, and signs in again with the new one', async ({ page, signIn }) => {
+test('a user changes the password, and logs in again with the new one', async ({ page, signIn }) => {
   await startAtProfile(page, signIn);
   await leaveBy(button(page, '修改密码'));
   const fields = ['请输入原登录密码', '请输入6-20位字母或数字', '再输入一遍'].map((text) =>
@@ -117,13 +117,13 @@ test('a user replaces the password, and signs in again with the new one', async 
   await fields[0].fill('abc123');
   await confirm(page);
   await expect(page.getByText('密码修改成功，需要您重新登录')).toBeVisible();
-  // Not with its button: whoever has a new password has to sign in with it.
+  // Closes the alert without its button. The user still has to log in with the new password.
   await page.locator('ion-alert').press('Escape');
   await login(page, traveller, 'New123');
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('the profile shows whoever the user acts as, and lets them sign out', async ({ page, signIn }) => {
+test('the profile shows the data of the selected company, and has a button to log out', async ({ page, signIn }) => {
   await startAtProfile(page, signIn, '13800000001');
   const department = page.getByRole('button', { name: '部门' });
   await expect(department).toContainText('总经理办公室等1个');
@@ -141,7 +141,7 @@ test('the profile shows whoever the user acts as, and lets them sign out', async
   await expect(userName(page)).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
 
-  // When the app is loaded anew here, the next one begins at the first page all the same.
+  // The address has no "#" part, so the next user starts on the first page, even after a reload.
   await expect(page).toHaveURL(/^[^#]*$/);
 });
 

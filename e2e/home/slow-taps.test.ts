@@ -7,7 +7,7 @@ import { answer, back, button, heading, leaveBy, openTab, scrollToEnd, tab } fro
 const traveller = '13800000002';
 const ridePolicy = /ridePolicy/;
 
-test('what is tapped on one tab opens nothing over another one', async ({ page, signIn }) => {
+test('a slow page does not open after the user has selected another tab', async ({ page, signIn }) => {
   await signIn(traveller);
   await page.goto('./');
   await openTab(page, '我的');
@@ -29,11 +29,7 @@ test('what is tapped on one tab opens nothing over another one', async ({ page, 
   await expect(tab(page, '我的')).toBeHidden();
 });
 
-test('a password is changed once: without an answer, the way leads to the login page', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a password change without an answer leads to the login page', async ({ page, signIn, control }) => {
   await page.clock.install();
   await signIn(traveller);
   await page.goto('./');
@@ -56,7 +52,7 @@ test('a password is changed once: without an answer, the way leads to the login 
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('a mobile number is bound once: when the connection breaks, the way leads to the profile, which knows', async ({
+test('if the connection breaks while the mobile number is changed, the profile then shows the new number', async ({
   page,
   signIn,
   control,
@@ -79,7 +75,7 @@ test('a mobile number is bound once: when the connection breaks, the way leads t
   await expect(button(page, /^手机号/)).toContainText('13900009999');
 });
 
-test('a new avatar that is never stored leaves the old one everywhere, and that is told', async ({
+test('if a new avatar is not stored, an alert appears and all pages keep the old one', async ({
   page,
   signIn,
   control,
@@ -99,7 +95,7 @@ test('a new avatar that is never stored leaves the old one everywhere, and that 
   await expect(page.locator('.person avatar img')).toHaveCount(0);
 });
 
-test('a travel standard that is still on its way is not called missing', async ({ page, signIn, control }) => {
+test('a travel policy that is still loading is not shown as missing', async ({ page, signIn, control }) => {
   await signIn(traveller);
   await page.goto('./');
   await control.rules([{ match: 'model.call staff.getTravelPolicy', hold: true }]);
@@ -110,7 +106,7 @@ test('a travel standard that is still on its way is not called missing', async (
   await expect(heading(page, '标准差旅标准')).toBeVisible();
 });
 
-test('a list of notices opens the one that was tapped last', async ({ page, signIn, control }) => {
+test('after two quick taps in the list of notifications, the last one opens', async ({ page, signIn, control }) => {
   await signIn('13800000001');
   await page.goto('./');
   await openTab(page, '我的');
@@ -126,11 +122,7 @@ test('a list of notices opens the one that was tapped last', async ({ page, sign
   await expect(button(page, /差旅标准调整说明/)).toBeVisible();
 });
 
-test('whoever goes back while the logout is under way is led to the login page all the same', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('the login page also opens if the user goes back during the logout', async ({ page, signIn, control }) => {
   await FakeShell.install(page);
   await signIn(traveller);
   await page.goto('./');

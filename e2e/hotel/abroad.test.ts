@@ -6,7 +6,7 @@ import { payWith } from '../pay/screen';
 import { answer, button, cards, heading, leaveBy } from '../screen';
 import { createRequest, detailRequest, fillIn, listRequest, openList, rows, sent } from './hotels';
 
-/** The stay of the trip for which `openList` searches. */
+/** The dates of the hotel stay for which `openList` searches. */
 const [checkIn, checkOut] = sampleTrips()
   .find(({ approve }) => approve.id === sampleId('trip', '林晓舟', 17))!
   .items.flatMap(({ kind }) => ('checkInDate' in kind ? [kind.checkInDate, kind.checkOutDate] : []))
@@ -17,7 +17,7 @@ for (const timezoneId of ['America/New_York', 'Pacific/Auckland']) {
   test.describe(`on a phone in ${timezoneId}`, () => {
     test.use({ timezoneId });
 
-    test('a room is searched, booked, paid and given back for the days of its trip', async ({
+    test('a room is searched, booked, paid and cancelled with the dates of its trip', async ({
       page,
       signIn,
       control,

@@ -31,7 +31,7 @@ const rate = (value: number, more = {}) => ({
   ],
 });
 
-/** Opens a hotel that has these rates in its rooms, and little else. */
+/** Opens a hotel whose rooms have these rates. All other data of the hotel is missing. */
 async function openWith(page: Page, signIn: SignIn, control: Control, ...items: object[][]): Promise<void> {
   const hotelRooms = items.map((items, at) => ({ roomName: `房型${at + 1}`, items }));
   await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } }]);
@@ -40,13 +40,13 @@ async function openWith(page: Page, signIn: SignIn, control: Control, ...items: 
   await expect(heading(page, '客栈')).toBeVisible();
 }
 
-test('a room that was found on the map is booked once for its trip, paid, and stands among the orders', async ({
+test('a room from the map is booked once despite double taps, paid, and listed in the orders', async ({
   page,
   signIn,
   control,
 }) => {
   await openList(page, signIn);
-  // A cheap one keeps to the budget at weekends too.
+  // Choose a cheap hotel, because it doesn't exceed the budget at weekends either.
   const prices = await pricesIn(rows(page));
   const at = prices.findIndex((price) => price < 400);
   await leaveBy(button(page, '地图'));
@@ -116,7 +116,7 @@ test('a room above the budget needs a reason, and a refused order can be sent ag
   expect(await control.calls(createRequest)).toHaveLength(2);
 });
 
-test('the days on the page are those of its rooms, also when they cannot be changed', async ({
+test('the hotel page shows the dates of the displayed rooms, even if a change of the dates fails', async ({
   page,
   signIn,
   control,
@@ -161,7 +161,11 @@ test('the days on the page are those of its rooms, also when they cannot be chan
   await expect(rows(page).first()).toBeVisible();
 });
 
-test('rooms show five rates until all are asked for, each with its own marks', async ({ page, signIn, control }) => {
+test('a room shows five rates until the user asks for more, each with its own conditions', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const plain = [100, 101, 102, 103, 104].map((value) => rate(value));
   const marked = [
     rate(500, { roomCount: '0' }),
@@ -190,7 +194,11 @@ test('rooms show five rates until all are asked for, each with its own marks', a
   await expect(modal(page)).toContainText(/03月05日\s*¥501.*03月06日\s*¥500/);
 });
 
-test('too few rooms leave the form as it was, or lead out of it', async ({ page, signIn, control }) => {
+test('if there are too few rooms, the user can keep the form or return to the hotel', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openWith(page, signIn, control, [rate(299.5, { roomCount: 0, allowsReturn: false })]);
   await fillIn(page);
   await expect(page.getByText('订单提交后暂不能取消，未入住房费无法退还。')).toBeVisible();
@@ -204,7 +212,7 @@ test('too few rooms leave the form as it was, or lead out of it', async ({ page,
   expect(await control.calls(createRequest)).toEqual([]);
 });
 
-test('a rate whose last room was taken meanwhile is offered neither by its form nor by the hotel', async ({
+test('if the last room is taken during the booking, the form and the hotel page show it', async ({
   page,
   signIn,
   control,
@@ -225,7 +233,7 @@ test('a rate whose last room was taken meanwhile is offered neither by its form 
   await expect(rates(page).first()).toContainText('满房');
 });
 
-test("a hotel's photos open where they were tapped, and its map names it as plain text", async ({
+test('a tap opens the same photo, and the map shows the name of the hotel as plain text', async ({
   page,
   signIn,
   control,

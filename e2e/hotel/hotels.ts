@@ -13,12 +13,12 @@ export const lost = { times: 2, status: 502 };
 export const rows = (page: Page) => page.locator('hotel-row');
 export const chips = (page: Page) => page.getByRole('list', { name: '筛选条件' }).getByRole('listitem');
 
-/** What the newest request of that name held. */
+/** The body of the latest request with this name. */
 export async function sent<Body = Record<string, Record<string, unknown>>>(control: Control, name: string) {
   return (await control.calls(name)).at(-1)?.body as Body;
 }
 
-/** For two nights in 深圳, near 市民中心 and with ￥600 a night. */
+/** Searches hotels for a sample trip: two nights in 深圳, near 市民中心, with a budget of ￥600 per night. */
 export async function searchForTrip(page: Page, signIn: SignIn): Promise<void> {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
   await leaveBy(button(page, /^预订住宿/));
@@ -29,7 +29,7 @@ export async function openList(page: Page, signIn: SignIn): Promise<void> {
   await expect(rows(page).first()).toBeVisible();
 }
 
-/** Taps its way through the filter panel: tabs, then one item, for each path. */
+/** Sets filters. Each path consists of the tabs to open, and the option to tap at the end. */
 export async function filterBy(page: Page, ...paths: string[][]): Promise<void> {
   await button(page, '筛选').click();
   for (const path of paths) {
@@ -44,7 +44,7 @@ export async function sortBy(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name }).click();
 }
 
-/** In the open modal of dates, as late as it allows. */
+/** Chooses the latest possible day of departure in the open date dialog. */
 export async function checkOutLater(page: Page): Promise<void> {
   await page.getByRole('group', { name: '离店' }).getByRole('button').click();
   await modal(page).locator('[data-day]:enabled').last().click();
@@ -60,14 +60,14 @@ export const rooms = (page: Page) => page.locator('room-card');
 export const unfold = (page: Page, at = 0) => rooms(page).nth(at).getByRole('button').first().click();
 export const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('listitem');
 
-/** From a hotel's page to the finished form for its cheapest rate. */
+/** Fills in the booking form for the cheapest rate of the open hotel. */
 export async function fillIn(page: Page): Promise<void> {
   await unfold(page);
   await leaveBy(button(rates(page).first(), /^订/));
   await page.getByLabel('邮箱').fill('lin@example.com');
 }
 
-/** A sample order of 林晓舟 that can be given back. */
+/** The number of a sample order of 林晓舟 that can be cancelled. */
 export const confirmed = '8030000003';
 
 export async function openOrders(page: Page, signIn: SignIn): Promise<void> {

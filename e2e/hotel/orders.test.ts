@@ -22,7 +22,7 @@ import { confirmed, lost, openOrders, sent, tapOrder } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
 
-/** Sample orders of 林晓舟, by what has become of them. */
+/** Numbers of sample orders of 林晓舟. The names describe the state of the order. */
 const refundRefused = '8030000009';
 const cancellationRefused = '8030000010';
 
@@ -33,7 +33,7 @@ async function cancelRoom(page: Page): Promise<void> {
   await answer(page, '确认退订');
 }
 
-test('orders come ten at a time, and one for two guests is paid for both', async ({ page, signIn, control }) => {
+test('orders appear ten at a time, and the payment for two guests includes both', async ({ page, signIn, control }) => {
   await openOrders(page, signIn);
   await expect(cards(page).first()).toContainText(/\d\d月\d\d日 至 \d\d月\d\d日 （\d晚）/);
   expect(await sent(control, listRequest)).toEqual({
@@ -58,7 +58,7 @@ test('orders come ten at a time, and one for two guests is paid for both', async
   await expect(shownText(page, new RegExp(`^\\D*${each * 2}(\\.00)?$`))).toBeVisible();
 });
 
-test('a cancellation can be tried again until it is taken, and ends in a refund', async ({
+test('a refused cancellation can be repeated, and a successful one leads to a refund', async ({
   page,
   signIn,
   control,
@@ -109,7 +109,12 @@ test('a cancellation can be tried again until it is taken, and ends in a refund'
   await expect(modal(page)).toContainText(/订单总支出 ¥0\s*应退房费.*应退票款 ¥[1-9]/);
 });
 
-test('a room that was given back on another phone meanwhile says so', async ({ page, browser, signIn, server }) => {
+test('a message appears if the room was already cancelled on another phone', async ({
+  page,
+  browser,
+  signIn,
+  server,
+}) => {
   await openOrders(page, signIn);
   await tapOrder(page, confirmed);
   await button(page, '退订').click();
@@ -126,7 +131,7 @@ test('a room that was given back on another phone meanwhile says so', async ({ p
   await other.context().close();
 });
 
-test('nobody leaves a cancellation; without an answer it leads to the orders, and one that was taken shows', async ({
+test("the user can't leave while a room is being cancelled; without an answer, the list of orders opens", async ({
   page,
   signIn,
   control,
@@ -151,14 +156,14 @@ test('nobody leaves a cancellation; without an answer it leads to the orders, an
   await pressBrowserBack(page);
   await expect(status(page)).toContainText('退订中');
   await expect(button(page, '退订')).toHaveCount(0);
-  // There is one list of orders, and before it the page that led there.
+  // The list of orders is open only once. Below it is the page that opened it.
   for (const below of [button(page, '排序'), button(page, '酒店')]) {
     await back(page);
     await expect(below).toBeVisible();
   }
 });
 
-test('refusals stand in the history: one is read away, the other leads to a new booking', async ({ page, signIn }) => {
+test('the history contains refused refunds and cancellations, and leads to a new booking', async ({ page, signIn }) => {
   const notice = page.getByText('供应商不退');
   await openOrders(page, signIn);
   await tapOrder(page, refundRefused);

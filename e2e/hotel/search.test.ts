@@ -18,7 +18,7 @@ import {
   sortBy,
 } from './hotels';
 
-/** From ￥300 on. */
+/** Filters by a price of at least ￥300. */
 async function choosePrices(page: Page): Promise<void> {
   await button(page, '筛选').click();
   await openTab(page, '价格');
@@ -29,10 +29,10 @@ async function choosePrices(page: Page): Promise<void> {
   await expect(page.getByText('¥300~¥1500+')).toBeVisible();
 }
 
-/** The way to the map is closed while hotels are being fetched. */
+/** The button 地图 is disabled as long as hotels are loading. */
 const expectLoaded = (page: Page) => expect(button(page, '地图')).toBeEnabled();
 
-test("a trip's hotels come by distance and within its budget; another sort scrolls through all", async ({
+test('hotels for a trip are sorted by distance and within the budget; another sort order shows all', async ({
   page,
   signIn,
   control,
@@ -58,7 +58,7 @@ test("a trip's hotels come by distance and within its budget; another sort scrol
   await expect(rows(page)).toHaveCount(300);
 });
 
-test('a trip without a landmark shows its budget too, also when that comes only with the next search', async ({
+test('a trip without a landmark has a budget too, even if it only loads with the next search', async ({
   page,
   signIn,
   control,
@@ -72,7 +72,7 @@ test('a trip without a landmark shows its budget too, also when that comes only 
   await expect(button(page, /^预算 ￥\d+\/天$/)).toBeVisible();
 });
 
-test('the few hotels that match all come after any choice, and those above the budget on demand', async ({
+test('if only a few hotels match, all of them load, but those above the budget only on demand', async ({
   page,
   signIn,
   control,
@@ -116,7 +116,7 @@ test('the few hotels that match all come after any choice, and those above the b
   await lookOver(page);
 });
 
-test('filters show as chips, hold through a pull and another stay, and go one by one or all at once', async ({
+test('filters appear as chips, survive a reload and a change of the dates, and can be removed', async ({
   page,
   signIn,
   control,
@@ -161,7 +161,7 @@ test('filters show as chips, hold through a pull and another stay, and go one by
   await expect.poll(conditions).not.toHaveProperty('star');
 });
 
-test('the top of the list stays in use over the dates, and a tap on it puts them away', async ({ page, signIn }) => {
+test('the title bar still works while the dates are open, and a tap on it closes them', async ({ page, signIn }) => {
   const dates = page.getByRole('group', { name: '入住' });
   await openList(page, signIn);
   await button(page, '筛选').click();
@@ -176,7 +176,7 @@ test('the top of the list stays in use over the dates, and a tap on it puts them
   await expect(button(page, '我知道了')).toBeVisible();
 });
 
-test('a keyword changes the list only with "查看全部"', async ({ page, signIn, control }) => {
+test('a search only changes the list after a tap on "查看全部"', async ({ page, signIn, control }) => {
   const hits = modal(page).getByRole('button', { name: /距地标直线距离\d+米$/ });
   const type = async (text: string) => {
     await button(page, '搜索').click();
@@ -206,7 +206,7 @@ test('a keyword changes the list only with "查看全部"', async ({ page, signI
   await expect(page.getByRole('heading', { name: /^御帆/, level: 1 })).toBeVisible();
 });
 
-test('the list waits neither for the filter nor for the travellers, who are asked for again with the next step', async ({
+test("the list doesn't wait for the filters and the travellers; failed requests are repeated when needed", async ({
   page,
   signIn,
   control,
@@ -240,7 +240,7 @@ test('the list waits neither for the filter nor for the travellers, who are aske
   await leaveBy(rows(page).first());
 });
 
-test('there is no way to an empty map, and who leaves a slow list is led to no hotel', async ({
+test("the map can't be opened before the hotels have loaded, and no hotel opens after the user has left", async ({
   page,
   signIn,
   control,
@@ -263,7 +263,11 @@ test('there is no way to an empty map, and who leaves a slow list is led to no h
   expect(await control.calls(detailRequest)).toEqual([]);
 });
 
-test('the map selects one hotel at a time, and hands its sort and filters back', async ({ page, signIn, control }) => {
+test('the map selects one hotel at a time, and the list takes over its sort order and filters', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const markers = page.locator('app-map [style*="hotel-mark"]');
   const orange = page.locator('app-map [style*="orange"]');
   const card = button(page, /起\/人$/);
@@ -282,7 +286,7 @@ test('the map selects one hotel at a time, and hands its sort and filters back',
   await expect(inexact).toHaveCount(0);
   await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
 
-  // The nearest hotel is drawn beside the landmark only after its position was converted.
+  // The marker of the nearest hotel is only near the landmark if its coordinates were converted correctly.
   const [hotel, landmark] = await Promise.all(
     [markers.first(), page.getByTitle('市民中心')].map((each) => each.boundingBox()),
   );

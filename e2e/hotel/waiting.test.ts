@@ -4,11 +4,11 @@ import { pressBrowserBack } from '../navigation/browser-back';
 import { back, button, expectToast, heading, leaveBy, shownText } from '../screen';
 import { createRequest, detailRequest, fillIn, openList, rates, rooms, rows, unfold } from './hotels';
 
-// What a user does who does not want to wait, or waits in vain.
+// Tests with answers that come late or never.
 
 const cover = (page: Page) => page.locator('.page-cover');
 
-test('a hotel that is slow to come can be left for another one', async ({ page, signIn, control }) => {
+test('the user can leave a hotel that loads slowly, and open another one', async ({ page, signIn, control }) => {
   await openList(page, signIn);
   await control.rules([{ match: detailRequest, times: 1, hold: true }]);
   const names = await rows(page).locator('b.cf-cut').allTextContents();
@@ -24,7 +24,7 @@ test('a hotel that is slow to come can be left for another one', async ({ page, 
   await expect(heading(page, names[1])).toBeVisible();
 });
 
-test('an order that takes long is made once, and nobody leaves it', async ({ page, signIn, control }) => {
+test("a slow order is sent only once, and the user can't leave the page", async ({ page, signIn, control }) => {
   await openList(page, signIn);
   await leaveBy(rows(page).first());
   await fillIn(page);
@@ -38,7 +38,7 @@ test('an order that takes long is made once, and nobody leaves it', async ({ pag
   expect(await control.calls(createRequest)).toHaveLength(1);
 });
 
-test('an answer that never comes keeps no hotel out of reach', async ({ page, signIn, control }) => {
+test('after a timeout, the user can open the hotel with another tap', async ({ page, signIn, control }) => {
   await page.clock.install();
   await openList(page, signIn);
   await back(page);
@@ -51,7 +51,7 @@ test('an answer that never comes keeps no hotel out of reach', async ({ page, si
   await expect(rooms(page).first()).toBeVisible();
 });
 
-test('a map whose script never comes says so, and is drawn once that is asked for again', async ({ page, signIn }) => {
+test('if the script of the map never loads, the user can load it again', async ({ page, signIn }) => {
   await page.clock.install();
   await openList(page, signIn);
   const script = '**/baidu-maps.js*';

@@ -76,24 +76,33 @@ test.describe('inside WeChat', () => {
   });
 });
 
-test('who taps 登录 once more gets in where lost requests hold all connections, and hears nothing of the first login', async ({
-  page,
-  control,
-}) => {
-  await page.clock.install();
-  await control.rules([{ match: 'GET /lost', drop: true }]);
-  await page.goto('./');
-  await expect(userName(page)).toBeVisible();
-  // A browser has six connections to a server.
-  await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
-  await login(page, traveller);
-  await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
-  await page.clock.runFor(10_000);
-  await button(page, '登录').click();
-  await expectInside(page, traveller);
-  await expect(home(page)).toBeVisible();
-  expect(await newToasts(page)).toEqual([]);
-});
+for (const [seconds, told] of [
+  [10, []],
+  [16, ['连接超时，请重试']],
+] as const) {
+  test(`lost requests hold all connections: a second tap on 登录 after ${seconds} s leads in`, async ({
+    page,
+    control,
+  }) => {
+    await page.clock.install();
+    await control.rules([{ match: 'GET /lost', drop: true }]);
+    await page.goto('./');
+    // Shows that the files for toasts have come.
+    await button(page, '登录').click();
+    await expectToast(page, '请输入用户名');
+    // A browser has six connections to a server.
+    await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
+    const lastStep = page.waitForRequest('**/cloud-auth/login');
+    await login(page, traveller);
+    await lastStep;
+    await page.clock.runFor(1000 * seconds);
+    await expect.poll(() => newToasts(page)).toEqual(told);
+    await button(page, '登录').click();
+    await expectInside(page, traveller);
+    await expect(home(page)).toBeVisible();
+    expect(await newToasts(page)).toEqual([]);
+  });
+}
 
 test('who has gone back from the login page finds a way there again', async ({ page }) => {
   await page.goto('./');

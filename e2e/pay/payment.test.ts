@@ -12,13 +12,17 @@ import { account, payWith } from './screen';
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
 
-/** The sample train booking for three that waits for its payment. */
+/** Opens the payment page for an unpaid sample order with three train tickets. */
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
   await openLine(page, signIn, '支付三张火车票');
   await expect(account(page, '支付宝支付')).toBeVisible();
 }
 
-test('an order is paid once from an account that has the money', async ({ page, signIn, control }) => {
+test('an order is paid once despite a double tap, from an account with enough money', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openPayment(page, signIn);
   await expect(page.getByRole('timer')).toHaveText(/请您在 4分\d+秒 内支付订单，否则订单会自动取消/);
   await expect(page.getByRole('radio')).toHaveText([
@@ -48,13 +52,13 @@ test('an order is paid once from an account that has the money', async ({ page, 
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
-test('nobody waits for the balance of coins to choose how to pay', async ({ page, signIn }) => {
+test('the payment methods appear before the balance of coins has loaded', async ({ page, signIn }) => {
   await page.route('**/coin/account/**', () => {});
   await openPayment(page, signIn);
   await expect(account(page, /^帆币/)).toHaveText(/可用余额 ￥–/);
 });
 
-test('the amount is that of the trade for everybody, to the fen', async ({ page, signIn, control }) => {
+test('the amount is exact and includes all travellers', async ({ page, signIn, control }) => {
   await control.rules([{ match: tradeRecord, reply: { createDate: null, amount: 12805, payModes: ['ALIPAY'] } }]);
   await openPayment(page, signIn);
   await expect(page.getByText('应付金额')).toHaveText('应付金额￥384.15');
@@ -64,7 +68,11 @@ test('the amount is that of the trade for everybody, to the fen', async ({ page,
   await expect(page.getByRole('timer', { includeHidden: true })).toHaveCount(0);
 });
 
-test('a trade that could not be read names no amount, and can be loaded again', async ({ page, signIn, control }) => {
+test("if the payment data can't be loaded, no amount appears and the user can retry", async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([{ match: tradeRecord, times: 2, status: 502 }]);
   await openLine(page, signIn, '支付三张火车票');
   await expect(button(page, '重新加载')).toBeVisible();
@@ -75,7 +83,7 @@ test('a trade that could not be read names no amount, and can be loaded again', 
   await expect(heading(page, '支付成功')).toBeVisible();
 });
 
-test('a trade that never comes can be asked for again', async ({ page, signIn, control }) => {
+test('if the payment data never loads, the user can retry after a timeout', async ({ page, signIn, control }) => {
   await page.clock.install();
   await control.rules([{ match: tradeRecord, times: 2, drop: true }]);
   await openLine(page, signIn, '支付三张火车票');
@@ -85,7 +93,7 @@ test('a trade that never comes can be asked for again', async ({ page, signIn, c
   await expect(page.getByText('应付金额')).toHaveText(/￥[1-9]/);
 });
 
-test('Alipay pays on a phone, and after that the button is dead', async ({ page, signIn, control }) => {
+test('after a payment with Alipay on a phone, the button is disabled', async ({ page, signIn, control }) => {
   const phone = await FakeShell.install(page);
   await openPayment(page, signIn);
   await expect(page.getByText('支付宝需要在手机 App 中使用')).toHaveCount(0);
@@ -101,14 +109,14 @@ test('Alipay pays on a phone, and after that the button is dead', async ({ page,
   await expect(button(page, '已支付')).toBeDisabled();
   await phone.pressBack();
 
-  // The server knows it too: the order no longer waits.
+  // The server has stored the payment too: the order isn't listed as unpaid any more.
   const lists = page.waitForResponse('**/train/order/list');
   await page.getByRole('button', { name: '支付三张火车票' }).click();
   expect(await (await lists).text()).not.toContain('林晓舟,李娜娜');
   expect(await control.calls(payRequest)).toHaveLength(2);
 });
 
-test('without a phone the page says where Alipay can be used, and another account pays', async ({ page, signIn }) => {
+test('in a browser, the page says that Alipay needs a phone, and other methods work', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await expect(account(page, '支付宝支付')).toBeDisabled();
   await expect(page.getByText('支付宝需要在手机 App 中使用')).toBeVisible();
@@ -116,7 +124,11 @@ test('without a phone the page says where Alipay can be used, and another accoun
   await expect(heading(page, '支付成功')).toBeVisible();
 });
 
-test('a payment under way is neither left nor given up, and then stands as paid', async ({ page, signIn, control }) => {
+test("the user can't leave or cancel a running payment, and the order is then shown as paid", async ({
+  page,
+  signIn,
+  control,
+}) => {
   const phone = await FakeShell.install(page);
   await openPayment(page, signIn);
   await control.rules([{ match: payRequest, hold: true }]);
@@ -134,7 +146,7 @@ test('a payment under way is neither left nor given up, and then stands as paid'
   await lookOver(page);
 });
 
-test('a payment without an answer leads to the orders, and leaves no way to pay twice', async ({
+test("a payment without an answer leads to the orders, and can't be repeated by going back", async ({
   page,
   signIn,
   control,
@@ -152,7 +164,7 @@ test('a payment without an answer leads to the orders, and leaves no way to pay 
   await expect(heading(page, '没有入口的页面')).toBeVisible();
 });
 
-test('what was paid on another phone meanwhile leads to the orders, and asks nothing on the way back', async ({
+test('if the order was already paid on another phone, the orders open, and going back needs no confirmation', async ({
   page,
   browser,
   signIn,
@@ -178,7 +190,7 @@ test('what was paid on another phone meanwhile leads to the orders, and asks not
   await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
 });
 
-test('an order whose time ran out unseen leads to the orders, and asks nothing on the way back', async ({
+test('if the order has expired on the server, the orders open, and going back needs no confirmation', async ({
   page,
   signIn,
   server,
@@ -193,14 +205,14 @@ test('an order whose time ran out unseen leads to the orders, and asks nothing o
   await expect(page.getByText('您确认要取消支付吗？')).toHaveCount(0);
 });
 
-test('a payment that is refused without a word is told all the same', async ({ page, signIn, control }) => {
+test('a refused payment without a reason shows a general message', async ({ page, signIn, control }) => {
   await openPayment(page, signIn);
   await control.rules([{ match: payRequest, body: { code: 0, data: { trade_status: 'TRADE_CLOSED' } } }]);
   await payWith(page, '差旅授信');
   await expectToast(page, '支付失败请重新支付');
 });
 
-test('who leaves unpaid is asked once, and led to the orders', async ({ page, signIn }) => {
+test('a user who leaves without paying has to confirm once, and then sees the orders', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await button(page, '返回').click();
   await answer(page, '继续支付');
@@ -219,7 +231,11 @@ test('who leaves unpaid is asked once, and led to the orders', async ({ page, si
   await expect(heading(page, '没有入口的页面')).toBeVisible();
 });
 
-test('after five minutes a tap says that the time is over, and nothing is paid', async ({ page, signIn, control }) => {
+test('after five minutes, a message says that the time is over, and nothing is paid', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await page.clock.install();
   await openPayment(page, signIn);
   await page.clock.fastForward('05:01');
@@ -233,7 +249,7 @@ test('after five minutes a tap says that the time is over, and nothing is paid',
   expect(await control.calls(payRequest)).toEqual([]);
 });
 
-test('the sheet of company accounts marks by type and closes with a tap', async ({ page, signIn }) => {
+test('the list of company accounts shows the current type, and closes after a tap', async ({ page, signIn }) => {
   await openLine(page, signIn, '企业支付方式');
   await expect(page.getByRole('radio', { checked: true })).toHaveText([/^\s*预存款/, /旧预存款/]);
   await account(page, '差旅授信').click();

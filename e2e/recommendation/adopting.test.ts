@@ -30,7 +30,7 @@ async function openIdentity(page: Page, signIn: SignIn): Promise<void> {
   await leaveBy(adoptButton(page));
 }
 
-test('routes are adopted once, in the order taken, and then show on the trips tab', async ({
+test('routes are adopted once, in the order of their selection, and appear on the trips tab', async ({
   page,
   signIn,
   control,
@@ -63,7 +63,7 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
 
   const created = await sentTo(control, 'recommendation.createTravelRoute');
   expect(created).toEqual([expect.objectContaining({ step: 2, type: 2 })]);
-  // The stay was created, so it goes under a new id; the journey was found under its own.
+  // The hotel stay was created, so it has a new id. The journey was already stored and keeps its id.
   const [stay, journey] = (await sentTo(control, 'recommendation.getTravelRoute')) as { id: string }[];
   expect((await control.calls(confirmSolution)).map(({ body }) => body)).toEqual([
     { tripPlanId: expect.any(String), routes: [expect.not.stringContaining(stay.id), journey.id] },
@@ -82,7 +82,7 @@ test('routes are adopted once, in the order taken, and then show on the trips ta
   await expect(page.getByRole('dialog', { name: '酒店详情' })).toBeVisible();
 });
 
-test('what an adopted solution costs is not told before its routes are there', async ({ page, signIn, control }) => {
+test('the price of an adopted solution appears only after its routes are loaded', async ({ page, signIn, control }) => {
   const match = `GET ${path('getAdoptedSolution')}/${sampleId('trip', '林晓舟', 21)}`;
   await signIn(applicant);
   await page.goto('./');
@@ -100,7 +100,11 @@ test('what an adopted solution costs is not told before its routes are there', a
   await expect(total).toContainText(/方案总价 ¥\d{3}/);
 });
 
-test('a route that cannot be stored is reported, and does not stop the adoption', async ({ page, signIn, control }) => {
+test('if a route cannot be stored, the user sees an error but can still adopt it', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([
     { match: 'recommendation.getTravelRoute', error: { code: -500, msg: '读取失败' } },
     { match: 'recommendation.createTravelRoute', error: { code: -500, msg: '保存失败' } },
@@ -111,7 +115,11 @@ test('a route that cannot be stored is reported, and does not stop the adoption'
   await expect(success(page)).toBeVisible();
 });
 
-test('who goes back while the routes are being stored is not asked for a number', async ({ page, signIn, control }) => {
+test('if the user goes back while routes are being stored, the page for the ID card does not open', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openSolutions(page, signIn);
   await control.rules([
     { match: 'recommendation.getTravelRoute', hold: true, reply: null },
@@ -128,7 +136,7 @@ test('who goes back while the routes are being stored is not asked for a number'
   expect(await control.calls('staff.getIdentityInfoBy')).toEqual([]);
 });
 
-test('what is being adopted stays as it was when the button was tapped', async ({ page, signIn, control }) => {
+test('the selected routes cannot change while they are being adopted', async ({ page, signIn, control }) => {
   await openSolutions(page, signIn);
   for (const step of [0, 1]) await cardsOf(page).nth(step).getByRole('checkbox').click();
   await control.rules([{ match: 'recommendation.getTravelRoute', hold: true }]);
@@ -141,7 +149,7 @@ test('what is being adopted stays as it was when the button was tapped', async (
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('nobody leaves while a solution is being adopted, and one without an answer is looked for among the trips', async ({
+test('the user cannot leave while a solution is being adopted, and is led to the trips if no answer comes', async ({
   page,
   signIn,
   control,
@@ -160,7 +168,11 @@ test('nobody leaves while a solution is being adopted, and one without an answer
   await expect(page.getByRole('tab', { name: '行程', selected: true })).toBeVisible();
 });
 
-test('a changed number is checked, and stored before tickets are booked with it', async ({ page, signIn, control }) => {
+test('a changed ID card number is checked, and stored before the tickets are booked', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openIdentity(page, signIn);
   await control.rules([
     { match: confirmSolution, times: 1, error: { code: -1, msg: '余票不足' } },
@@ -185,7 +197,7 @@ test('a changed number is checked, and stored before tickets are booked with it'
   expect(new Date(updates[0].at) <= new Date(adoptions[0].at)).toBe(true);
 });
 
-test('a first number is stored as a new card; nothing is booked while that fails, and no number is logged', async ({
+test('a first ID card number creates a new card; if that fails, nothing is booked, and the number is never logged', async ({
   page,
   signIn,
   control,
@@ -212,7 +224,7 @@ test('a first number is stored as a new card; nothing is booked while that fails
 });
 
 for (const way of ['关闭', 'the back key', "the browser's back button"]) {
-  test(`${way} leads home from the success page`, async ({ page, signIn }) => {
+  test(`${way} leads from the success page to the home page`, async ({ page, signIn }) => {
     const phone = way === 'the back key' ? await FakeShell.install(page) : undefined;
     await openIdentity(page, signIn);
     await leaveBy(button(page, '确认提交'));

@@ -4,30 +4,30 @@ import { sumMoney } from '../../src/shared/money';
 import { type SignIn, expect } from '../app';
 import { applicant } from '../approval/screen';
 
-/** To two cities and home: a journey, a stay, a journey, a stay, a journey. */
+/** A trip to two cities and back, with three journeys and two hotel stays. */
 export const tripId = sampleId('trip', '林晓舟', 15);
 
 export const path = (operation: string) => `/api/v1/recommend/${operation}`;
 
-/** The cards of a solution, counted from 1. */
+/** The cards of a solution. The first solution is 1. */
 export const cardsOf = (page: Page, solution = 1) =>
   page.getByRole('region', { name: `方案${solution}` }).locator('recommend-item');
 
 export const priceOn = async (card: Locator) => Number((await card.locator('.cf-amount').innerText()).slice(1));
 
-/** The name on the card of a stay. Which hotel that is depends on the day's prices. */
+/** The name of the hotel on a card. It depends on the prices of the day, so tests can't expect a certain hotel. */
 export const hotelOn = (card: Locator) => card.locator('button.hotel');
 
 export const adoptButton = (page: Page) => page.getByRole('button', { name: /^采纳方案/ });
 
 export const numberField = (page: Page) => page.getByLabel('身份证信息');
 
-/** A good number that no sample person has. */
+/** A valid ID card number that no sample person has. */
 export const otherNumber = '110101199001011237';
 
 export const success = (page: Page) => page.getByRole('heading', { name: '组合订单提交成功' });
 
-/** The page of an adopted solution shows routes with these prices, and their sum. */
+/** Expects that the page of an adopted solution shows these prices and their sum. */
 export async function expectAdopted(page: Page, prices: number[]): Promise<void> {
   await expect(page.locator('trip-band')).toContainText(`方案总价 ¥${sumMoney(prices)}`);
   await expect(page.locator('recommend-item .cf-amount')).toHaveText(prices.map((price) => `￥${price}`));
@@ -39,7 +39,7 @@ export async function openSolutions(page: Page, signIn: SignIn): Promise<void> {
   await expect(cardsOf(page)).toHaveCount(5);
 }
 
-/** Opens the other offers for a step of the first solution, and gives their cards. */
+/** Opens the other offers for a step of the first solution, and returns their cards. */
 export async function openChange(page: Page, step: number): Promise<Locator> {
   await cardsOf(page)
     .nth(step - 1)

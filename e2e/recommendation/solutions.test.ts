@@ -10,11 +10,7 @@ import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn
 
 const autoRecommend = `GET ${path(`autoRecommend/${tripId}`)}`;
 
-test('a taken route stands in every solution, also after reloads that are refused or fail', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a selected route appears in every solution, even after failed reloads', async ({ page, signIn, control }) => {
   await openSolutions(page, signIn);
   await expect(page.locator('trip-band')).toHaveText(
     /杭州(-\p{Script=Han}+){3}\s*\d\d-\d\d 至 \d\d-\d\d\s*总预算 ¥\d+/u,
@@ -34,7 +30,7 @@ test('a taken route stands in every solution, also after reloads that are refuse
     await leaveBy(button(page, '使用说明'));
     await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
     if (rule.error) await lookOver(page);
-    // A server that has trouble is asked once more.
+    // After a server error, the app sends the request a second time.
     const asked = (await control.calls(autoRecommend)).length;
     await back(page);
     await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + (rule.error ? 1 : 2));
@@ -63,7 +59,7 @@ for (const [what, rule] of [
   ['refused', { error: { code: -500, msg: '系统繁忙' } }],
   ['never answered', { hold: true }],
 ] as const) {
-  test(`solutions and other offers are shown also when the look-up of a city is ${what}`, async ({
+  test(`solutions and other offers appear even if the request for a city is ${what}`, async ({
     page,
     signIn,
     control,
@@ -75,7 +71,7 @@ for (const [what, rule] of [
   });
 }
 
-test("a hotel's name opens its details and takes nothing", async ({ page, signIn }) => {
+test("a tap on a hotel's name opens its details and selects nothing", async ({ page, signIn }) => {
   await openSolutions(page, signIn);
   await hotelOn(cardsOf(page).nth(1)).click();
   const details = page.locator('ion-modal');
@@ -89,7 +85,7 @@ test("a hotel's name opens its details and takes nothing", async ({ page, signIn
   await expect(adoptButton(page)).toHaveText('采纳方案(0)');
 });
 
-test('a step is swapped for an offer from the long list, which comes in five pages', async ({
+test('the user replaces a route with an offer from the full list, which has five pages', async ({
   page,
   signIn,
   control,
@@ -115,7 +111,7 @@ test('a step is swapped for an offer from the long list, which comes in five pag
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
   await expect(button(page, '查看更多')).toHaveCount(0);
-  // Only a movement asks for more, and none that comes while a page is still being added.
+  // Only scrolling loads more offers, and not while a page is still being added. So the test scrolls repeatedly.
   await expect(async () => {
     await offers.first().scrollIntoViewIfNeeded();
     await offers.last().scrollIntoViewIfNeeded();
@@ -143,10 +139,10 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });
 
-    test('departures, arrivals and nights are told on the clocks of their cities', async ({ page, signIn }) => {
+    test('departures, arrivals and nights are shown in the time zones of their cities', async ({ page, signIn }) => {
       const newYork = '5128581';
       let [journey, stay] = [] as RouteRecord[];
-      // The journey leads to New York, where one can be only after a change of planes.
+      // Changes the server's reply: the journey now ends in New York, 37 hours after its start.
       await page.route(`**${path(`autoRecommend/${tripId}`)}`, async (route) => {
         const response = await route.fetch();
         const reply: { data: { routes: RouteRecord[] }[] } = await response.json();

@@ -4,11 +4,7 @@ import { answer, button, cards, leaveBy } from '../screen';
 import { openLine } from '../workshop/line';
 import { priceOn } from './screen';
 
-test('the ways to make a journey are compared, and booking starts from a supplier', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('the user compares flights and trains for a journey, and starts a booking', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '出行方式');
   const ways = cards(page);
   await expect(ways.first()).toContainText(/\d\d:\d\d.*\d+小时\d+分.*[12]家供应商\s*￥[\d.]+\s*起\/人/);
@@ -32,7 +28,11 @@ test('the ways to make a journey are compared, and booking starts from a supplie
   await expect.poll(() => sentTo(control, 'company.getCommonSupplier')).toHaveLength(2);
 });
 
-test('after a failure the overlay is gone; without a policy nothing is left out', async ({ page, signIn, control }) => {
+test('the loading overlay closes after a failure, and without a travel policy all offers appear', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const rules = [
     { match: 'model.call staff.getTravelPolicy', reply: false },
     { match: 'company.getCommonSupplier', error: { code: -500, msg: '系统繁忙' } },
@@ -49,7 +49,7 @@ test('after a failure the overlay is gone; without a policy nothing is left out'
   expect(await control.calls('travelBudget.getTripTravelPolicy')).toEqual([]);
 });
 
-test('a passenger is shown for confirmation', async ({ page, signIn }) => {
+test('a dialog shows the data of a passenger to confirm', async ({ page, signIn }) => {
   await openLine(page, signIn, '确认乘机人');
   await expect(page.locator('.cf-dialog p')).toHaveText(['姓名 林晓舟', '姓 LIN', '名 XIAOZHOU', '护照 E20001379']);
   await button(page, '返回修改').click();

@@ -11,12 +11,12 @@ import { payWith } from '../pay/screen';
 import { back, button, cards, heading, leaveBy, modal, shown, shownText } from '../screen';
 import { handIn, openTrip } from '../trip-detail/screen';
 
-/** For 林晓舟, 李娜娜 and 张伟. Its first journey is still to be booked. */
+/** A trip of 林晓舟, 李娜娜 and 张伟. Its first journey isn't booked yet. */
 const forThree = sampleId('trip', '林晓舟', 19);
-/** For 林晓舟, 李娜娜 and 张伟. It is over, and waits for its invoices. */
+/** A trip of 林晓舟, 李娜娜 and 张伟. It is over, but its invoices are missing. */
 const overForThree = sampleId('trip', '林晓舟', 34);
 
-/** All amounts of a part of the screen in their order, but for those of a day. */
+/** All amounts in a part of the screen, except amounts per day. */
 async function amounts(within: Locator): Promise<number[]> {
   const text = (await within.innerText()).replace(/¥[\d.]+\/天/g, '');
   return [...text.matchAll(/(-?)[¥￥]\s*([\d,]+(?:\.\d+)?)/g)].map(([, sign, digits]) =>
@@ -27,7 +27,7 @@ async function amounts(within: Locator): Promise<number[]> {
 const amountAt = async (within: Locator, at = 0) => (await amounts(within))[at];
 const breakdown = (page: Page) => page.getByRole('region', { name: '费用明细' });
 
-/** Of each group of a breakdown the last amount is the sum of those above it. Gives the totals. */
+/** Checks that the total of each group in 费用明细 is the sum of its amounts. Returns the totals. */
 async function totalsOf(page: Page): Promise<number[]> {
   await button(page, '费用明细').click();
   await expect(breakdown(page)).toBeVisible();
@@ -52,7 +52,7 @@ async function pay(page: Page): Promise<number> {
   return amount;
 }
 
-test('the amounts of a trip for three agree from its budget to the refund of a changed ticket', async ({
+test('the amounts of a trip for three people match on all pages, from the budget to the refund of a changed ticket', async ({
   page,
   signIn,
   server,
@@ -62,7 +62,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   const item = shown(page, 'tp-detail-item').first();
   const budget = (await amounts(item)).at(-1)!;
 
-  await test.step('beside a price stands the share of one, beside an order those of all', async () => {
+  await test.step('prices are shown with the budget of one traveller, orders with the budget of all', async () => {
     await leaveBy(button(page, /^预订交通/).first());
     const label = button(page, /^预算 ￥/);
     expect(await amountAt(label)).toBe(budget / 3);
@@ -74,10 +74,10 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     await button(page, '我知道了').click();
   });
 
-  const price = await test.step('form, question, payment and order name one price', async () => {
+  const price = await test.step('form, dialog, payment and order show the same price', async () => {
     await toggle(flightsOnSale(page).first());
     await reserve(flightsOnSale(page).first(), 'F');
-    // Unlike a button, a text also counts while the form is covered.
+    // Unlike a button, a text is also found while the form is covered.
     const missing = shownText(page, '添加证件信息');
     for (let left = await missing.count(); left > 0; left--) {
       await missing.first().click();
@@ -99,7 +99,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     return total / 3;
   });
 
-  await test.step('a change costs what its notice says, and the ticket has cost all that was paid for it', async () => {
+  await test.step('a changed ticket shows the cost of the change and the total that was paid', async () => {
     await button(cards(page).first(), /^展开/).click();
     const tickets = cards(page).first().getByRole('button').filter({ hasText: '¥' });
     expect(await amounts(cards(page).first())).toEqual([price, price, price]);
@@ -123,7 +123,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([paid, [paid]]);
   });
 
-  await test.step('of the changed ticket that is given back, the fees are kept and the rest returned', async () => {
+  await test.step('the refund of the changed ticket is its price without the fees', async () => {
     await leaveBy(button(page, '退票'));
     await chooseReason(page, '个人原因');
     await button(page, '确认退票').click();
@@ -138,7 +138,7 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
     expect([await amountAt(status(page)), await totalsOf(page)]).toEqual([returned, [fees, returned]]);
   });
 
-  await test.step('the trip has cost what its orders say', async () => {
+  await test.step('the cost of the trip is the sum of its orders', async () => {
     await openTrip(page, signIn, forThree);
     const [, spent] = await amounts(shown(page, '.totals'));
     await leaveBy(button(page, '我的订单'));
@@ -150,7 +150,11 @@ test('the amounts of a trip for three agree from its budget to the refund of a c
   });
 });
 
-test('the coins for a trip of three are what all of them have saved', async ({ page, signIn, server }) => {
+test('the reward for a trip of three people depends on what all of them have saved', async ({
+  page,
+  signIn,
+  server,
+}) => {
   server.clock.stop();
   await openTrip(page, signIn, overForThree, 2);
   await page.locator('tp-detail-item', { hasText: '补助日期' }).first().getByRole('button').click();

@@ -24,9 +24,9 @@ const colleague = { name: '陆小路', mobile: '13700000002', card: '33010619920
 const password = 'first123';
 const reason = '到北京布置第一间展厅';
 
-/** What a new company may spend, in fen. */
+/** The credit of a new company, in fen. */
 const credit = 5_000_000;
-/** In yuan; no sample invoice has that sum. */
+/** In yuan. No sample invoice has this amount. */
 const invoice = 46.07;
 
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
@@ -36,7 +36,7 @@ async function tap(page: Page, control: Locator, aim: Locator): Promise<void> {
   await until(page, aim, () => control.click({ timeout: 5000 }));
 }
 
-/** Taps what asks back, and answers. */
+/** Taps a control that opens a dialog, and answers this. */
 const confirm = (page: Page, control: Locator, choice: string, aim: Locator) =>
   until(page, aim, async () => {
     await control.click();
@@ -47,14 +47,14 @@ async function goHome(page: Page): Promise<void> {
   while (!(await tab(page, '首页').isVisible())) await back(page);
 }
 
-/** Whether a list has that, once it is there. */
+/** Waits until a list is loaded. Returns whether it contains the item. */
 async function lists(page: Page, item: Locator): Promise<boolean> {
   await until(page, item.or(shownText(page, /没有更多|还没有/)), async () => {});
   await expect(shown(page, '.cf-coming')).toHaveCount(0);
   return item.first().isVisible();
 }
 
-/** Taps a row of a form, and then an entry of its picker. */
+/** Taps a row of a form, and selects an entry of its picker. */
 async function pick(page: Page, name: string, choice: string): Promise<void> {
   const entry = button(modal(page), choice).first();
   await tap(page, row(page, name), entry);
@@ -70,12 +70,12 @@ async function proveMobile(page: Page, mobile: string): Promise<void> {
 
 const signIn = (page: Page, mobile: string) =>
   until(page, tab(page, '首页'), async () => {
-    // It rests for some seconds after each try.
+    // After each attempt, the button is disabled for some seconds.
     await button(page, '登录').click({ trial: true });
     await login(page, mobile, password);
   });
 
-/** Some things show only in that one can sign in. */
+/** The only way to find out whether a registration has worked. */
 async function canSignIn(page: Page, mobile: string): Promise<boolean> {
   try {
     await signIn(page, mobile);
@@ -94,7 +94,7 @@ async function handOverTo(page: Page, mobile: string): Promise<void> {
   await signIn(page, mobile);
 }
 
-/** Orders what the form on screen is for, and has the company pay. */
+/** Books a part of the trip, and lets the company pay. `fillIn` opens the form and fills it in. */
 async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
   const payment = button(page, '确认支付');
   const overBudget = button(page, '继续提交');
@@ -133,8 +133,8 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Loses one call in eight, each time at another place: whoever does the same again in as many calls would lose the same
- * one for good.
+ * Loses one call in eight, each time at another position. At a fixed position, a user who repeats eight calls would
+ * always lose the same one.
  */
 const badLine = (drop: Rule['drop']): Rule[] =>
   Array.from({ length: 1000 }, (_, group) => ({ match: '*', skip: 1 + 7 * group + ((3 * group) % 8), times: 1, drop }));
@@ -143,11 +143,15 @@ for (const [name, drop] of [
   ['is never answered', true],
   ['loses its answer', 'answer'],
 ] as const) {
-  test(`from the registration to the reward while one call in eight ${name}`, async ({ page, control, server }) => {
+  test(`a new company gets from the registration to the reward although one call in eight ${name}`, async ({
+    page,
+    control,
+    server,
+  }) => {
     await page.addInitScript(hurry);
     await control.rules(badLine(drop));
 
-    await test.step('registers', async () => {
+    await test.step('the founder registers the company', async () => {
       const register = async () => {
         await tap(page, button(page, '企业注册'), heading(page, '企业注册'));
         await proveMobile(page, founder.mobile);
@@ -162,7 +166,7 @@ for (const [name, drop] of [
       await once(register, () => canSignIn(page, founder.mobile));
     });
 
-    const link = await test.step('invites', async () => {
+    const link = await test.step('the founder invites a colleague', async () => {
       await openTab(page, '我的');
       await tap(page, button(page, '企业管理'), row(page, '员工管理'));
       await tap(page, row(page, '员工管理'), row(page, '添加员工'));
@@ -172,7 +176,7 @@ for (const [name, drop] of [
       return page.getByLabel('邀请链接').inputValue();
     });
 
-    await test.step('joins', async () => {
+    await test.step('the colleague joins', async () => {
       await page.goto('./config.json');
       await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
       const join = async () => {
@@ -182,7 +186,7 @@ for (const [name, drop] of [
         await proveMobile(page, colleague.mobile);
         const form = field(page, '请输入真实姓名');
         await tap(page, button(page, '下一步'), form).catch(async (error) => {
-          // The server takes a code once, and its answer to that may have been lost.
+          // The server accepts an SMS code only once. If its answer was lost, the user needs a new code.
           if (!(error instanceof Refused)) throw error;
           await proveMobile(page, colleague.mobile);
           await tap(page, button(page, '下一步'), form);
@@ -196,13 +200,13 @@ for (const [name, drop] of [
       await once(join, () => canSignIn(page, colleague.mobile));
     });
 
-    await test.step('applies', async () => {
+    await test.step('the colleague applies for a trip', async () => {
       const apply = async () => {
         await goHome(page);
         await tap(page, button(page, '我要出差'), row(page, '部门 / 项目'));
         await pick(page, '部门 / 项目', company);
         await expect(row(page, '结算中心')).toContainText(company);
-        // Whoever comes back finds the form as it was.
+        // After a failed attempt, the form is still filled in.
         if (await row(page, '添加出发地').isVisible()) {
           await pick(page, '添加出发地', '杭州');
           await pick(page, '添加目的地', '北京');
@@ -217,7 +221,7 @@ for (const [name, drop] of [
       await once(apply, () => lists(page, page.locator('trip-approve')));
     });
 
-    await test.step('approves', async () => {
+    await test.step('the founder approves the trip', async () => {
       await handOverTo(page, founder.mobile);
       const request = page.locator('trip-approve').first();
       const approve = async () => {
@@ -231,7 +235,7 @@ for (const [name, drop] of [
       await handOverTo(page, colleague.mobile);
     });
 
-    await test.step('books a train', () =>
+    await test.step('the colleague books a train', () =>
       book(page, async () => {
         await tap(page, button(page, /^预订交通/).first(), tab(page, '火车'));
         await openTab(page, '火车');
@@ -250,7 +254,7 @@ for (const [name, drop] of [
         if (!(await isKnown())) await once(enterCard, isKnown);
       }));
 
-    await test.step('and a hotel', () =>
+    await test.step('the colleague books a hotel', () =>
       book(page, async () => {
         await tap(page, button(page, /^预订住宿/), hotels(page));
         await tap(page, hotels(page).first(), rooms(page));
@@ -259,9 +263,9 @@ for (const [name, drop] of [
         await page.getByLabel('邮箱').fill('lu@example.com');
       }));
 
-    await test.step('hands in', async () => {
+    await test.step('the colleague submits an invoice', async () => {
       await goHome(page);
-      // The trip is over, and asks for its invoices.
+      // Ends the trip, so that the app asks for its invoices.
       const [day, plans] = [24 * 3600, server.table(tripPlans)];
       plans.update(plans.find().at(-1)!.id, { backAt: new Date(Date.now() - 4 * day * 1000) });
       server.clock.advance(30 * day);
@@ -293,12 +297,12 @@ for (const [name, drop] of [
       server.clock.advance(10);
     });
 
-    await test.step('and is rewarded', async () => {
+    await test.step('the colleague gets the reward', async () => {
       await openTab(page, '首页');
       await tap(page, button(page, /福利商城/), page.getByText(/^[1-9]\d*个$/));
     });
 
-    await test.step('for what was done once', () => {
+    await test.step('no step was done twice', () => {
       const registered = server.table(companies).find({ where: { name: company } });
       expect(registered).toHaveLength(1);
       const ofThis = { where: { companyId: registered[0].id } };

@@ -19,7 +19,7 @@ const tripCard = (page: Page) => shown(page, 'section').filter({ hasText: reason
 const tripOrders = (page: Page) => shown(page, 'app-tp-order-item');
 const flightNoOf = async (offer: Locator) => /[A-Z\d]{2}\d{3,4}/.exec(await offer.locator('.airline').innerText())![0];
 const amountIn = async (within: Locator) => (await pricesIn(within))[0];
-/** The state of an order, and its amount at the end of its card. */
+/** Matches the card of an order, with its state and its amount at the end. */
 const says = (state: string, yuan: number) => new RegExp(`${state}.*¥${yuan}\\s*$`, 's');
 
 async function openTrip(page: Page): Promise<void> {
@@ -28,7 +28,7 @@ async function openTrip(page: Page): Promise<void> {
   await expect(shown(page, 'tp-detail-item').first()).toBeVisible();
 }
 
-/** Sends a booking form and has the company pay. Gives the amount that was asked for. */
+/** Submits a booking form, and lets the company pay. Returns the amount. */
 async function submitAndPay(page: Page): Promise<number> {
   await submitForm(page);
   const due = page.getByText('应付金额');
@@ -39,7 +39,7 @@ async function submitAndPay(page: Page): Promise<number> {
   return amount;
 }
 
-/** The newest order of one of the three lists. */
+/** Checks the newest order in a list, such as 机票. */
 async function expectListed(page: Page, list: string, text: RegExp): Promise<void> {
   await openTab(page, '我的');
   await leaveBy(button(page, list));
@@ -47,7 +47,7 @@ async function expectListed(page: Page, list: string, text: RegExp): Promise<voi
   await back(page);
 }
 
-/** Ends on the page of the trip's orders. */
+/** Checks the total price of the trip and its orders. The page with the orders stays open. */
 async function expectOnTrip(page: Page, spent: number[], orders: RegExp[]): Promise<void> {
   await openTrip(page);
   const total = sumMoney(spent).toLocaleString('en-US');
@@ -58,7 +58,7 @@ async function expectOnTrip(page: Page, spent: number[], orders: RegExp[]): Prom
   await lookOver(page);
 }
 
-test('a trip is applied for, passed, booked and paid; one ticket is changed and one given back', async ({
+test('a trip is approved, booked and paid, then one ticket is changed and one is refunded', async ({
   page,
   server,
 }) => {
@@ -73,7 +73,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   await login(page, applicant);
   await expectInside(page, applicant);
 
-  await test.step('she applies', async () => {
+  await test.step('the traveller applies for a trip', async () => {
     await leaveBy(button(page, /我要出差/));
     await fillIn(page, '智慧园区平台', reason);
     await row(page, '提交审批').click();
@@ -81,7 +81,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await expect(button(page, /我要出差/)).toBeVisible();
   });
 
-  await test.step('her approver finds the request through its notice, and passes it', async () => {
+  await test.step('the approver opens the request from its notification, and approves it', async () => {
     await handOverTo(page, approver);
     await openTab(page, '我的');
     await leaveBy(button(page, '通知，有未读'));
@@ -100,7 +100,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     await handOverTo(page, applicant);
   });
 
-  const [flight, flightNo] = await test.step('she books the way out by plane', async () => {
+  const [flight, flightNo] = await test.step('the traveller books a flight to the destination', async () => {
     await openTrip(page);
     await expect(button(page, /^预订交通/)).toHaveCount(2);
     await leaveBy(button(page, /^预订交通/).first());
@@ -111,7 +111,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     return [await bookAndGoHome(), number] as const;
   });
 
-  const stay = await test.step('the stay', async () => {
+  const stay = await test.step('the traveller books a hotel', async () => {
     await openTrip(page);
     await leaveBy(button(page, /^预订住宿/));
     await leaveBy(hotels(page).first());
@@ -119,7 +119,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     return bookAndGoHome();
   });
 
-  const train = await test.step('and the way back by train', async () => {
+  const train = await test.step('the traveller books a train back', async () => {
     await openTrip(page);
     await leaveBy(button(page, /^预订交通/).last());
     await openTab(page, '火车');
@@ -127,7 +127,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     return bookAndGoHome();
   });
 
-  const day = await test.step('the three lists, the trip and its orders agree', async () => {
+  const day = await test.step('the three lists of orders match the orders of the trip', async () => {
     await expectListed(page, '机票', says(`出票成功.*杭州.*${flightNo}.*北京`, flight));
     await expectListed(page, '酒店', says('（1晚）\\s*已确认', stay));
     await expectListed(page, '火车票', says('出票成功.*北京.*杭州', train));
@@ -142,7 +142,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
   });
 
   const [change, newFlightNo] =
-    await test.step('she changes the flight to a later one, and pays for that', async () => {
+    await test.step('the traveller changes the flight to a later one, and pays for the change', async () => {
       await leaveBy(tripOrders(page).nth(1));
       await expect(status(page)).toHaveText(says('出票成功\\s*订单总支出', flight));
       await button(page, '改签').click();
@@ -174,7 +174,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     });
 
   const changed = says('改签成功', flight + change);
-  const fee = await test.step('she gives the train ticket back', async () => {
+  const fee = await test.step('the traveller returns the train ticket', async () => {
     await expectOnTrip(page, [flight, change, stay, train], [says('出票成功', train), changed, says('已确认', stay)]);
     await leaveBy(tripOrders(page).first());
     await leaveBy(button(page, '退票'));
@@ -191,7 +191,7 @@ test('a trip is applied for, passed, booked and paid; one ticket is changed and 
     return amount;
   });
 
-  await test.step('and the trip shows both', async () => {
+  await test.step('the trip shows the change and the refund', async () => {
     await openTab(page, '行程');
     await expect(tripCard(page).getByRole('article')).toHaveText([new RegExp(newFlightNo), /1晚/]);
     const orders = [says('退票成功', fee), changed, says('已确认', stay)];

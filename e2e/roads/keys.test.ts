@@ -9,7 +9,7 @@ import { button, cards, modal, row, tab } from '../screen';
 
 const traveller = '13800000002';
 
-test('somebody signs in, books and pays a flight and signs out again by keys alone', async ({ page }) => {
+test('a user logs in, books and pays a flight and logs out with the keyboard only', async ({ page }) => {
   const keys = new Keys(page);
   await page.goto('./');
   await expect(userName(page)).toBeVisible();
@@ -49,7 +49,7 @@ test('somebody signs in, books and pays a flight and signs out again by keys alo
   await expect(userName(page)).toBeVisible();
 });
 
-test('somebody applies for a trip by keys alone, and is never sent back to the top of the form', async ({
+test('a user applies for a trip with the keyboard only, and the focus never returns to the top of the form', async ({
   page,
   signIn,
 }) => {
@@ -71,7 +71,7 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   await page.keyboard.press('Enter');
   await expect(page.getByRole('searchbox')).toBeFocused();
   await keys.press(button(modal(page), /杭州/).first());
-  // Each row that was filled in has given way to the place it names.
+  // The row 添加出发地 is replaced by one with the city, which gets the focus.
   await expect(button(page, '出发地 杭州')).toBeFocused();
   await keys.press(row(page, '添加目的地'));
   await keys.press(button(modal(page), '北京').first());
@@ -97,7 +97,10 @@ test('somebody applies for a trip by keys alone, and is never sent back to the t
   await keys.expectOn('杭州云岭智能科技有限公司');
 });
 
-test('the filter of a list is one step from its button, and its entries are one stop', async ({ page, signIn }) => {
+test('the Tab key moves from the filter button of a list to the selected filter, and skips the other filters', async ({
+  page,
+  signIn,
+}) => {
   const keys = new Keys(page);
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
@@ -118,7 +121,7 @@ test('the filter of a list is one step from its button, and its entries are one 
   }
 });
 
-test('whoever looks sees where the keys are, also on blue', async ({ page, signIn }) => {
+test('the focus is visible on buttons, also on a blue background', async ({ page, signIn }) => {
   const keys = new Keys(page);
   await signIn(traveller);
   await page.goto('./');
@@ -128,7 +131,10 @@ test('whoever looks sees where the keys are, also on blue', async ({ page, signI
   await keys.expectSeen(button(page, '查询'));
 });
 
-test('the dates of a stay keep what they cover out of reach, and give the focus back', async ({ page, signIn }) => {
+test('the keyboard cannot reach the page below an open calendar, and the focus returns after the calendar closes', async ({
+  page,
+  signIn,
+}) => {
   const keys = new Keys(page);
   await signIn(traveller);
   await page.goto('./');
@@ -144,7 +150,7 @@ test('the dates of a stay keep what they cover out of reach, and give the focus 
   await expect(stay).toBeFocused();
 });
 
-test('an approver stays at the button when a decision is given up, and goes on with the next request after one', async ({
+test('the focus returns to the button after a cancelled decision, and to the list after a decision', async ({
   page,
   signIn,
 }) => {
@@ -170,7 +176,10 @@ test('an approver stays at the button when a decision is given up, and goes on w
   await expect(first).toBeFocused();
 });
 
-test('whoever goes back from their orders is where they left the personal centre', async ({ page, signIn }) => {
+test('the focus returns to the same button after the user goes back from a list of orders', async ({
+  page,
+  signIn,
+}) => {
   const keys = new Keys(page);
   await signIn(traveller);
   await page.goto('./');
@@ -184,7 +193,7 @@ test('whoever goes back from their orders is where they left the personal centre
   }
 });
 
-test('after a search by finger the phone can put its keyboard away, and readers stay beside the field', async ({
+test('after a search by touch, the focus leaves the search field, so the keyboard of the phone closes', async ({
   page,
   signIn,
 }) => {

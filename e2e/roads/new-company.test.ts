@@ -66,11 +66,11 @@ async function book(page: Page, { name, reason, card }: typeof founder, account:
   await leaveBy(button(page, '返回首页'));
 }
 
-test('a company registers, a colleague joins by a link, and both travel', async ({ page }) => {
-  // Alipay pays on phones only.
+test('the founder of a new company invites a colleague, and both book a trip', async ({ page }) => {
+  // Payments with Alipay only work on phones.
   await FakeShell.install(page);
 
-  await test.step('the founder registers and signs in', async () => {
+  await test.step('the founder registers and logs in', async () => {
     await page.goto('./');
     await leaveBy(button(page, '企业注册'));
     await proveMobile(page, founder.mobile);
@@ -83,14 +83,14 @@ test('a company registers, a colleague joins by a link, and both travel', async 
     await expectInside(page, founder.mobile);
   });
 
-  const link = await test.step('and invites a colleague', async () => {
+  const link = await test.step('the founder invites a colleague', async () => {
     await openManagement(page, ['员工管理', '添加员工', '分享员工链接']);
     await button(page, '生成链接').click();
     return page.getByLabel('邀请链接').inputValue();
   });
 
   await test.step('the colleague joins', async () => {
-    // No app runs there that would store anything again.
+    // This file doesn't start the app, so nothing writes to the storage after it is cleared.
     await page.goto('./config.json');
     await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
     await page.goto(link);
@@ -106,7 +106,7 @@ test('a company registers, a colleague joins by a link, and both travel', async 
     await expectInside(page, colleague.mobile);
   });
 
-  await test.step('both apply, and each passes the trip of the other', async () => {
+  await test.step('both apply for a trip, and approve the trip of the other', async () => {
     await apply(page, colleague.reason);
     await handOverTo(page, founder.mobile, password);
     await apply(page, founder.reason, colleague.name);

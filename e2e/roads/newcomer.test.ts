@@ -20,7 +20,7 @@ const department = '出海事业部';
 const newcomer = { name: '阮青', mobile: '13512345678' };
 const reason = '到北京向总部汇报出海的计划';
 
-test('a new colleague in a new department travels without approval, on a recommended solution', async ({ page }) => {
+test('a new staff member in a new department books a recommended trip without an approval', async ({ page }) => {
   const goBackTo = async (...landmarks: Locator[]) => {
     for (const below of landmarks) {
       await back(page);
@@ -40,7 +40,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await expect(row(page, department)).toContainText('0人');
   });
 
-  await test.step('and a person in it', async () => {
+  await test.step('the owner adds a staff member to it', async () => {
     for (const name of ['添加员工', '手动添加']) await leaveBy(button(page, name));
     await enter(page, newcomer.name, newcomer.mobile);
     await row(page, '部门').click();
@@ -53,7 +53,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     await goBackTo(button(page, `${department} 1人`), button(page, '员工分布'));
   });
 
-  await test.step('and switches approval off', async () => {
+  await test.step('the owner turns off approvals', async () => {
     await leaveBy(row(page, '审批设置'));
     await flipApproval(page, '关闭审批功能', '确定');
     await expect(approvalSwitch(page)).not.toBeChecked();
@@ -61,18 +61,18 @@ test('a new colleague in a new department travels without approval, on a recomme
     await logOut(page);
   });
 
-  await test.step('she signs in, and has no trips yet', async () => {
+  await test.step('the new staff member logs in, and has no trips yet', async () => {
     await loginAsNewcomer(page, newcomer.mobile);
     await openTab(page, '行程');
     await expect(page.locator('no-trip')).toBeVisible();
     await openTab(page, '首页');
   });
 
-  await test.step('her trip, which the new department pays, passes by itself', async () => {
+  await test.step('a trip that the new department pays is approved automatically', async () => {
     await leaveBy(row(page, '我要出差'));
     await choose(page, '部门 / 项目', department);
     await choose(page, '结算中心', department, 'radio');
-    // The form asks for an approver however the company approves, and the department has no head yet.
+    // The form always asks for an approver, even if none is needed. The new department has no manager to suggest.
     await row(page, '审批人').click();
     await search(page, '沈知远');
     await modal(page).getByRole('button', { name: '沈知远' }).click();
@@ -83,11 +83,11 @@ test('a new colleague in a new department travels without approval, on a recomme
     await leaveBy(button(page, '查看申请单'));
     await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
     await lookOver(page);
-    // The form has done its work.
+    // The form is closed, so the back button doesn't return to it.
     await goBackTo(row(page, '我要出差'));
   });
 
-  const prices = await test.step('she takes the recommended routes, with another way out', async () => {
+  const prices = await test.step('the new staff member selects recommended routes', async () => {
     await openTab(page, '行程');
     await leaveBy(button(trip, /^rudi/));
     await expect(page.locator('trip-band')).toContainText('杭州-北京-杭州');
@@ -100,7 +100,7 @@ test('a new colleague in a new department travels without approval, on a recomme
     return Promise.all((await cardsOf(page).all()).map(priceOn));
   });
 
-  await test.step('and adopts them with her first identity card', async () => {
+  await test.step('the new staff member books these routes after entering an identity card', async () => {
     await leaveBy(adoptButton(page));
     await expect(page.getByLabel('出差人', { exact: true })).toHaveValue(newcomer.name);
     await expect(numberField(page)).toHaveValue('');

@@ -2,20 +2,20 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { type Locator, type Page } from '@playwright/test';
 import { answer, button, newToasts, shown } from '../screen';
 
-/** The app has led to where one sees whether something was done. */
+/** The app has sent the user to a page that shows whether a step was done. */
 export class SentToLook extends Error {}
-/** The app doesn't take what was typed. */
+/** The app has refused what the user has entered. */
 export class Refused extends Error {}
 
 const retry = /重试|重新|稍后|暂不可用/;
 const refusal = /不正确$|错误$/;
 
-/** Milliseconds in which the app says something, whatever becomes of a call. */
+/** Milliseconds in which the app must show something, even if a call fails. */
 const patience = 14_000;
 
 /**
- * Acts until the aim is on the screen, and does meanwhile what the screen says: "重新加载", "请重试", "查看…". Whoever is
- * left without a word has found a fault of the app.
+ * Runs `act` until `aim` is on the screen. Meanwhile, it does what the app tells the user to do: "重新加载", "请重试", "查看…".
+ * If the app shows nothing at all, the test fails.
  */
 export async function until(page: Page, aim: Locator, act: () => Promise<unknown>): Promise<void> {
   const reload = button(page, /^(重新加载|重试)$|加载失败，点击重试$/).first();
@@ -40,12 +40,12 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
         (error) => error,
       );
       if (!failed) throw new SentToLook();
-      // An answer that comes all the same takes the news away.
+      // A late answer may have closed the alert before the tap. This isn't an error.
       if (await look.isVisible()) throw failed;
       end = Date.now() + patience;
       continue;
     }
-    // Until that has ended, the page takes no taps.
+    // The page ignores taps while it is covered.
     if (await busy.isVisible()) {
       await wait(50);
       continue;
@@ -72,7 +72,10 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
   throw failure ?? new Error(`${aim} never came. The app said: ${heard.join(' | ') || 'nothing'}`);
 }
 
-/** For what must not be done twice: whoever is sent to look does it again only where it was not done. */
+/**
+ * For a step that must not be done twice. If the app sends the user to check the result, the step is only repeated if
+ * it wasn't done.
+ */
 export async function once(act: () => Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   for (;;) {
     try {

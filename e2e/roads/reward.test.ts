@@ -10,15 +10,19 @@ import { finish, handIn, trips } from '../trip-detail/screen';
 const coinsAtFirst = 12680;
 const goods = { kind: '影音类', name: '听澜音乐会员季卡', price: 1900 };
 
-/** The first day of a sample trip, as its card names it. */
+/** The first day of a sample trip, as its card shows it. */
 function startOf(id: string): string {
   const { startAt } = sampleTrips().find(({ plan }) => plan?.id === id)!.plan!;
   const day = startAt.toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: '2-digit', day: '2-digit' });
   return `${day.replace('/', '月')}日 - `;
 }
 
-// A trip ends in one of two ways: by its audit where it has invoices, else by "完成行程". Both pay the reward.
-test('what trips have saved becomes coins, and the coins a card that is used', async ({ page, signIn, server }) => {
+// A trip with invoices ends with their audit, other trips end when the user taps 完成行程. Both pay the reward.
+test('a user gets coins for money that trips have saved, exchanges them for a card and uses it', async ({
+  page,
+  signIn,
+  server,
+}) => {
   const figure = async (label: string) => {
     const text = await page.getByRole('term').getByText(label, { exact: true }).locator('..').innerText();
     return Number(text.replace(/[^\d.]/g, ''));
@@ -28,7 +32,7 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
   await signIn(applicant);
   await page.goto('./');
 
-  await test.step('an invoice with its picture adds to what a trip has cost', async () => {
+  await test.step('an invoice adds to the cost of a trip', async () => {
     await openTab(page, '行程');
     await leaveBy(button(page, /^上传票据/).first());
     const allowance = page.locator('tp-detail-item', { hasText: '补助日期' }).first();
@@ -41,7 +45,7 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
     await expect.poll(() => figure('报销金额')).toBe(before + 46);
   });
 
-  await test.step('the auditor passes it, which finishes the trip', async () => {
+  await test.step('the trip ends after the auditor has accepted the invoice', async () => {
     await handIn(page);
     server.clock.advance(10);
     await expect(button(page, '打印报销单')).toBeVisible();
@@ -58,21 +62,21 @@ test('what trips have saved becomes coins, and the coins a card that is used', a
     await back(page);
   });
 
-  await test.step('a trip without invoices is finished by the traveller', async () => {
+  await test.step('the traveller ends a trip without invoices', async () => {
     await leaveBy(button(page, '我的行程'));
     await chooseFilter(page, '已预订');
     await leaveBy(page.locator('trip-plan', { hasText: startOf(trips.justOver) }));
     coins += await finish(page);
   });
 
-  await test.step('both rewards are in the mall, and buy a card', async () => {
+  await test.step('the mall shows the coins for both trips, and the user buys a card', async () => {
     await leaveBy(button(page, '去商城逛逛'));
     await expect(page.getByText(`${coins}个`, { exact: true })).toBeVisible();
     await openGoods(page, goods.kind, goods.name);
     await exchange(page, goods.price);
   });
 
-  await test.step('the card is used, and its price is gone', async () => {
+  await test.step('the user uses the card, and its price is deducted', async () => {
     await leaveBy(button(page, '我的卡包'));
     const bought = cards(page).filter({ hasText: goods.name });
     await bought.getByRole('button', { name: '立即使用' }).click();

@@ -7,7 +7,7 @@ import { cards, leaveBy, openTab } from '../screen';
 const traveller = { name: '林晓舟', phone: '13800000002' };
 const colleague = { name: '何欣悦', phone: '13800000005' };
 
-test('a traveller rides, pays and appraises, and leaves nothing of hers to the next person', async ({
+test('after a user has taken a ride and logged out, the next user sees none of her data', async ({
   page,
   server,
   control,
@@ -15,12 +15,12 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   server.clock.stop();
   const car = new CarPages(page, control);
   const noCards = page.locator('page-state .cf-state:not([role=alert])').filter({ visible: true });
-  // The app is loaded once: whatever it keeps in memory is still there after the logout.
+  // The app is only loaded once, so data in memory could survive the logout.
   await page.goto('./');
   await login(page, traveller.phone);
   await expectInside(page, traveller.phone);
 
-  await test.step('she rides, and finds the ride among her orders', async () => {
+  await test.step('the first user takes a ride, and finds it in the list of rides', async () => {
     await car.enter('用车');
     await car.expectLocated();
     await car.call();
@@ -46,7 +46,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     await car.back();
   });
 
-  await test.step('booking and payment get to know her too', async () => {
+  await test.step('the first user books and pays a flight', async () => {
     await openTab(page, '首页');
     await reserveFirstClass(page);
     await payOverBudget(page);
@@ -55,7 +55,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
 
   await handOverTo(page, colleague.phone);
 
-  await test.step('the next person sees none of her orders', async () => {
+  await test.step('the next user sees no orders of the first user', async () => {
     await car.enter('用车订单');
     await expect(noCards).toBeVisible();
     await car.back();
@@ -67,7 +67,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
     }
   });
 
-  await test.step('and books, pays and calls a car in her own name', async () => {
+  await test.step('the next user books, pays and calls a car under her own name', async () => {
     await openTab(page, '首页');
     await reserveFirstClass(page, { isBooked: true });
     await payOverBudget(page);
@@ -86,7 +86,7 @@ test('a traveller rides, pays and appraises, and leaves nothing of hers to the n
   );
   expect(rides).toMatchObject(both.map((person) => ({ body: { passengers: [person] } })));
 
-  // Each has ordered twice and paid twice, and never with a token of the other.
+  // Each of the two users has booked and paid twice, and never with a token of the other.
   expect(payments).toHaveLength(4);
   const tokensOf = (at: number) =>
     [flights[at], rides[at], ...payments.slice(2 * at, 2 * at + 2)].map(

@@ -9,7 +9,10 @@ interface Line {
   isDead: boolean;
 }
 
-/** Gives the app's connection in use. A dead one stays open, but nothing passes any more. The next one works. */
+/**
+ * Returns a function that gives the app's current connection. If a test sets `isDead`, the connection stays open but
+ * transmits nothing. The app's next connection works again.
+ */
 async function watchLine(page: Page): Promise<() => Line> {
   let line: Line = { isDead: false };
   await page.routeWebSocket(/\/API\//, (socket) => {
@@ -22,8 +25,8 @@ async function watchLine(page: Page): Promise<() => Line> {
 }
 
 /**
- * The clock runs on until the app has a new connection, for half a minute at most. What follows is up to the machine,
- * and a busy one takes longer than the app would wait on a clock that ran ahead.
+ * Moves the clock until the app has a new connection, by 30 seconds at most. Then stops the clock, because a busy
+ * machine needs real time for its answers.
  */
 async function expectSoon(page: Page, shown: Locator, line: () => Line): Promise<void> {
   let seconds = 0;
@@ -40,7 +43,7 @@ test.beforeEach(async ({ page }) => {
   await page.clock.install();
 });
 
-test('a list that is opened on a dead connection comes by itself', async ({ page, signIn }) => {
+test('a list that is opened on a dead connection loads over the next connection', async ({ page, signIn }) => {
   const line = await watchLine(page);
   await signIn(approver);
   await page.goto('./');
@@ -51,10 +54,14 @@ test('a list that is opened on a dead connection comes by itself', async ({ page
 });
 
 for (const [state, wakeUp] of [
-  ['the user comes back to the app', (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('resume')))],
-  ['the heartbeats have stayed away', (page: Page) => page.clock.fastForward(60_000)],
+  ['the user returns to the app', (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('resume')))],
+  ['no heartbeat has arrived for a minute', (page: Page) => page.clock.fastForward(60_000)],
 ] as const) {
-  test(`a decision waits for a connection that works when ${state}`, async ({ page, signIn, control }) => {
+  test(`a decision on a dead connection is sent over the next connection when ${state}`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
     const line = await watchLine(page);
     await openRequest(page, signIn, approver, requests.waiting);
     await expect(page.getByText('已获取最新实时预算')).toBeVisible({ timeout: 30_000 });
@@ -67,7 +74,11 @@ for (const [state, wakeUp] of [
   });
 }
 
-test('an application on a dead connection is made on the next one, and once', async ({ page, signIn, control }) => {
+test('an application on a dead connection is sent once, over the next connection', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const line = await watchLine(page);
   await signIn(applicant);
   await openForm(page);
@@ -80,7 +91,7 @@ test('an application on a dead connection is made on the next one, and once', as
   }
 });
 
-test('an app that was opened while the servers were down fills itself once they are back', async ({ page, signIn }) => {
+test('an app that was opened without servers loads its data when the servers are back', async ({ page, signIn }) => {
   await signIn(applicant);
   let isDown = true;
   const line = { isDead: true };
@@ -91,13 +102,13 @@ test('an app that was opened while the servers were down fills itself once they 
   });
   await page.goto('./');
   await expect(button(page, '我要出差')).toBeVisible();
-  // What the first pages have asked for fails, and once more.
+  // The first pages request their data several times, and every request fails.
   for (let time = 0; time < 3; time++) await page.clock.fastForward(20_000);
   isDown = false;
   await expectSoon(page, heading(page, yunling), () => line);
 });
 
-test('who waits for an attempt that hangs gets another once the servers answer', async ({ page, signIn, control }) => {
+test('if a connection attempt hangs, the app starts another one', async ({ page, signIn, control }) => {
   await signIn(approver);
   await page.goto('./');
   await expect(heading(page, yunling)).toBeVisible();

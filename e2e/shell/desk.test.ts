@@ -14,7 +14,7 @@ async function expectInColumn(part: Locator): Promise<void> {
   await expect.poll(overhang).toBeLessThanOrEqual(0);
 }
 
-test('pages and sheets stand in one column', async ({ page, signIn }) => {
+test('pages and action sheets are displayed in one column', async ({ page, signIn }) => {
   await signIn('13800000001');
   await page.goto('./');
   await expectInColumn(page.getByRole('tablist'));
@@ -25,7 +25,7 @@ test('pages and sheets stand in one column', async ({ page, signIn }) => {
   await expectInColumn(page.getByRole('button', { name: /^出发地/ }));
 });
 
-test('a named modal fills the column, a toast stands in it, and a popover opens at its button', async ({ page }) => {
+test('a modal fills the column, and toasts and popovers stay inside it', async ({ page }) => {
   await page.goto('./#/workshop/trial/首页');
   await button(page, '气泡').click();
   await expectInColumn(button(page, '从晚到早'));
@@ -34,18 +34,18 @@ test('a named modal fills the column, a toast stands in it, and a popover opens 
   await button(page, '全屏弹窗').click();
   const modal = page.getByRole('dialog', { name: '全屏弹窗' });
   await expect.poll(() => modal.boundingBox()).toEqual({ x: 505, y: 0, width: 430, height: 900 });
-  // These stay until they are read.
+  // These toasts have no duration, so they don't disappear by themselves.
   await button(page, '几条提示').click();
   await expectInColumn(page.getByText(/^第2个目的地/));
 });
 
-test("a popover from the column's edge stays inside it", async ({ page, signIn }) => {
+test('a popover at the edge of the column stays inside it', async ({ page, signIn }) => {
   await openList(page, signIn);
   await button(page, '排序').click();
   await expectInColumn(page.getByRole('radiogroup', { name: '排序' }));
 });
 
-test('the registration from the website has the whole window', async ({ page }) => {
+test('the registration page for the website uses the whole window', async ({ page }) => {
   await page.goto('./#/login/free-company-register');
   await expect.poll(async () => (await page.locator('web-panel > section').boundingBox())?.x).toBe((1440 - 810) / 2);
   await expect(button(page, '提交')).toBeInViewport();
@@ -59,8 +59,8 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   await leaveBy(button(page, '修改密码'));
   await expect(heading(page, '修改密码')).toBeVisible();
 
-  // Unlike `goBack`, this skips the entries that the browser takes for a trap. Pressing the button down, and every
-  // look at the page through a locator, would count as the user's touch and hide the fault.
+  // As a real mouse does, this event skips history entries that were added without a user action. `goBack` doesn't.
+  // Pressing the button down or using a locator would count as a user action, and hide the fault.
   const mouse = await page.context().newCDPSession(page);
   const back = () =>
     mouse.send('Input.dispatchMouseEvent', { type: 'mouseReleased', button: 'back', x: 10, y: 10, clickCount: 1 });
@@ -75,7 +75,7 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   }
 });
 
-test('texts stand out from the grounds that they are used on', async ({ page }) => {
+test('texts have enough contrast to their backgrounds', async ({ page }) => {
   await page.goto('./#/workshop');
   await expect(page.getByRole('banner')).toBeVisible();
   const light = ['card', 'page', 'fill'];

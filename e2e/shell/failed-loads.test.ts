@@ -5,10 +5,12 @@ import { closed } from '../application/form';
 import { findCard, flights } from '../flight-orders/orders';
 import { back, button, expectToast, leaveBy, modal, openTab, row, shownText } from '../screen';
 
-/** What only an answer can say. */
+/** Texts that are only true after an answer from the server. */
 const claims = /没有更多|暂无|已显示全部|还没有|^[￥¥]?0(\.00)?个?$/;
 
-/** A page by the buttons that lead there, with the call that fills it, and one for a single record of its list. */
+/**
+ * A page: the buttons that lead there, the request that fills it, and for some lists the request for a single record.
+ */
 type Way = [path: (string | RegExp)[], call: string, record?: string];
 
 const tmc = 'POST /chengfan-tmc';
@@ -36,8 +38,9 @@ const loading = (page: Page) => page.getByRole('status', { name: '加载中' }).
 const retry = (page: Page) => button(page, /重新加载|重试/);
 
 /**
- * The page is refused, waits only to find the service away, and is cut off. Then it loads, all but one `record`.
- * Nothing here polls: with so many loads that would take most of the time.
+ * Lets the page's request fail in three ways: refused, service unavailable, connection broken. Each time, the page must
+ * offer a retry and display none of the `claims`. At the end the page loads, except for one `record`. Uses no polling
+ * checks, because they take too long for so many pages.
  */
 async function expectHonesty(
   page: Page,
@@ -99,7 +102,7 @@ async function expectHonestPickers(page: Page, control: Control): Promise<void> 
   await expectHonesty(page, control, ['model.call staff.getUsuallyApprove'], () => row(page, '审批人').click());
 }
 
-test('what a traveller opens: a page that can’t load says so, and nothing that it doesn’t know', async ({
+test("pages for travellers that can't load offer a retry, and claim nothing about their data", async ({
   page,
   signIn,
   control,
@@ -114,7 +117,7 @@ test('what a traveller opens: a page that can’t load says so, and nothing that
   await expectHonestPickers(page, control);
 });
 
-test('what a company’s owner opens: the same, and a single record that can’t be had leaves the others', async ({
+test("pages for owners that can't load offer a retry, and a missing record doesn't hide the others", async ({
   page,
   signIn,
   control,
@@ -127,8 +130,8 @@ test('what a company’s owner opens: the same, and a single record that can’t
 });
 
 for (const [name, lost, comeToIt] of [
-  ['after some seconds without an answer it is asked for again by itself', 1, async () => {}],
-  ['what is asked for again after an answer that never came is there at once', 2, (page: Page) => retry(page).click()],
+  ['after five seconds without an answer, the request is repeated automatically', 1, async () => {}],
+  ['a retry after a timeout loads the page', 2, (page: Page) => retry(page).click()],
 ] as const) {
   test(name, async ({ page, signIn, control }) => {
     await page.clock.install();
@@ -146,7 +149,7 @@ for (const [name, lost, comeToIt] of [
   });
 }
 
-test('a page that waits in vain for what it can’t be shown without says so, and opens at the next tap', async ({
+test('if the required data of a page never loads, a message appears, and the next tap opens the page', async ({
   page,
   signIn,
   control,
@@ -156,7 +159,7 @@ test('a page that waits in vain for what it can’t be shown without says so, an
   await page.goto('./');
   await openTab(page, '我的');
   const lookup = 'model.call staff.getDepartmentsStr';
-  // With each answer the page is waited for anew.
+  // Drop all these requests, because any answer would restart the page's timeout.
   const together = [lookup, 'model.call staff.getTravelPolicy', 'company.getSelfCompanies'];
   await control.rules(together.map((match) => ({ match, drop: true })));
   await button(page, '个人信息').click();

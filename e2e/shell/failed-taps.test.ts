@@ -13,14 +13,14 @@ import { answer, button, leaveBy, newToasts, openTab } from '../screen';
 import { openTrip, reply, trips } from '../trip-detail/screen';
 import { openLine } from '../workshop/line';
 
-/** A tap by the call that changes something. */
+/** A tap that changes something on the server with the request `call`. */
 interface FailingTap {
   call: string;
   open(page: Page, signIn: SignIn, control: Control): Promise<unknown>;
   tap(page: Page): Promise<void>;
-  /** What a refusal without a text is told with. */
+  /** The expected toast if the server's error has no text. */
   words?: string;
-  /** Where the user is led when nobody knows whether it was done. A tap that can simply be made again has none. */
+  /** The page to which the app sends the user if the outcome is unknown. Undefined if the user can just tap again. */
   seenAt?: string;
 }
 
@@ -77,7 +77,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, '确认修改').click(),
     seenAt: '登录页',
   },
-  'a trip is called off': {
+  'a trip is cancelled': {
     call: 'tripPlan.cancelTripPlan',
     open: (page, signIn) => openTrip(page, signIn, trips.hotelAlone),
     tap: async (page) => {
@@ -92,7 +92,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, '完成行程').click(),
     seenAt: '我的行程',
   },
-  'a request is passed': {
+  'a request is approved': {
     call: 'tripApprove.oaApproveTripPlan',
     open: (page, signIn) => openRequest(page, signIn, approver, requests.waiting),
     tap: (page) => confirm(page, button(page, '同意'), '直接同意'),
@@ -143,13 +143,13 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => confirm(page, button(page, '删除部门')),
     seenAt: '员工管理',
   },
-  'the company changes hands': {
+  'the company gets a new owner': {
     call: 'staff.transferOwner',
     open: (page, signIn) => openLine(page, signIn, '转让创建人', '13800000001'),
     tap: (page) => button(page, '确认转让').click(),
     seenAt: '员工管理',
   },
-  'goods are wanted for coins': {
+  'coins are exchanged for goods': {
     call: 'POST /api/v1/mall/order/create',
     open: async (page, signIn) => {
       await signIn(applicant);
@@ -160,7 +160,7 @@ const taps: Record<string, FailingTap> = {
     tap: (page) => button(page, /1900帆币\s兑换/).click(),
     words: '兑换失败，请重新操作',
   },
-  'a room is given back': {
+  'a room is cancelled': {
     call: `POST /chengfan-tmc/hotel/order/cancel/${confirmed}`,
     open: async (page, signIn) => {
       await openOrders(page, signIn);
@@ -188,13 +188,13 @@ const taps: Record<string, FailingTap> = {
 };
 
 for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(taps)) {
-  test(`${name}: whoever taps hears of a refusal, and where to look once the connection has broken`, async ({
+  test(`${name}: an error shows a message, and after a lost connection it says where to see the outcome`, async ({
     page,
     signIn,
     control,
   }) => {
     await open(page, signIn, control);
-    // The toast of the last fault may still stand there, and look like the answer to the next tap.
+    // Only accept new toasts, because the toast of the previous error may still be visible.
     const expectNews = (text: unknown) => expect.poll(() => newToasts(page)).toContainEqual(text);
     const [, path] = call.split(' ');
     const refused = { error: { code: -500, msg: '' } };
@@ -214,7 +214,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     const news = page.getByRole('alertdialog', { name: '还没有收到结果' });
     if (seenAt) await expect(news).toContainText(seenAt);
     else await expectNews(words);
-    // That page shows nothing of it: only a login does.
+    // The login page doesn't show the outcome. The user can only try to log in.
     if (seenAt === '登录页') await expect(news).toContainText('如果登录不了');
     await control.release();
   });

@@ -19,7 +19,7 @@ const openTrips = async (page: Page) => {
 };
 const trips = { before: emptyWindow, call: 'tripPlan.getTripPlan', row: 'trip-plan' };
 
-/** Lists, with the call that each of their records comes by, and what stands there for one. */
+/** Lists, with the request for a single record, and the element that displays it. */
 const lists = [
   { name: '我的行程', ...trips, open: tripList(1) },
   { name: '我的报销', ...trips, open: tripList(2) },
@@ -33,11 +33,11 @@ const lists = [
   },
 ];
 
-/** What the server answers, and how often. A single fault is not seen, as the app asks again. */
+/** The errors with which the server answers. With `times: 1`, only one record of the list fails. */
 const answers = [
   { error: { code: -500, msg: '系统错误' } },
   { error: { code: 503, msg: '服务暂不可用' } },
-  // One that can't be had is not left out in silence.
+  // The list must say that a record is missing.
   { error: { code: 503, msg: '服务暂不可用' }, times: 1 },
 ];
 
@@ -46,7 +46,7 @@ async function expectNoClaims(page: Page): Promise<void> {
 }
 
 for (const { name, before, open, call: match, row } of lists) {
-  test(`${name} says "none" only when an answer has said so`, async ({ page, signIn, control }) => {
+  test(`${name} only says that there is no data after a successful answer`, async ({ page, signIn, control }) => {
     await signIn('13800000002');
     for (const answer of answers) {
       await emptyWindow(page);
@@ -56,7 +56,7 @@ for (const { name, before, open, call: match, row } of lists) {
       const retry = button(page, /重新加载|点击重试/);
       await expect(retry).toBeVisible();
       await expectNoClaims(page);
-      // The others are there meanwhile.
+      // All other records are displayed.
       if (answer.times) await expect(shown(page, row).first()).toBeVisible();
       await control.rules([]);
       await retry.click();
@@ -71,7 +71,7 @@ for (const { name, before, open, call: match, row } of lists) {
   });
 }
 
-test('a screen that fails at one record reports it once', async ({ page, signIn, control, faults }) => {
+test('an error in the template of a page is only reported once', async ({ page, signIn, control, faults }) => {
   const logged: string[] = [];
   await page.route(/\/logstores\//, (route) => {
     logged.push(route.request().url());
@@ -90,16 +90,16 @@ test('a screen that fails at one record reports it once', async ({ page, signIn,
   await page.reload();
   await leaveBy(button(page, /福利商城/));
   await expect.poll(() => [logged.length, faults.length]).toEqual([1, 1]);
-  // Each of these checks the screen anew.
+  // Each click triggers change detection, which fails again, but only the first error is reported.
   for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
 });
 
 for (const [how, lose] of [
-  ['could not be had at first', (route: Route) => route.fulfill({ status: 503 })],
-  ['was lost on its way', () => {}],
+  ['fails to load at first', (route: Route) => route.fulfill({ status: 503 })],
+  ['never arrives at first', () => {}],
 ] as const) {
-  test(`the icons come although their file ${how}`, async ({ page, signIn }) => {
+  test(`the icons appear even if their file ${how}`, async ({ page, signIn }) => {
     await page.addInitScript(hurry);
     await page.route('**/icons.css', lose, { times: 1 });
     await signIn('13800000002');
@@ -109,13 +109,10 @@ for (const [how, lose] of [
 }
 
 for (const [refused, owner, key] of [
-  ['anything of its storage', 'window', 'localStorage'],
-  ['only to write', 'Storage.prototype', 'setItem'],
+  ['any access to its storage', 'window', 'localStorage'],
+  ['only writing to its storage', 'Storage.prototype', 'setItem'],
 ]) {
-  test(`where the browser refuses ${refused}, the opening picture says why the app stays there`, async ({
-    page,
-    faults,
-  }) => {
+  test(`if the browser refuses ${refused}, the start screen shows the reason`, async ({ page, faults }) => {
     await page.addInitScript(
       `Object.defineProperty(${owner}, '${key}', { get() { throw new DOMException('denied', 'SecurityError'); } })`,
     );
@@ -123,13 +120,13 @@ for (const [refused, owner, key] of [
     await page.goto('./');
     await expect(page.getByRole('alert')).toContainText('浏览器不允许保存数据');
     await expect.poll(() => faults.splice(0)).toEqual(['denied']);
-    // To load the page anew, as is offered after other failures, would be in vain.
+    // Reloading wouldn't help, so the button for it must not appear.
     await page.clock.fastForward(30_000);
     await expect(button(page, '重新加载')).toHaveCount(0);
   });
 }
 
-test('the picture that tells of a lost connection is there without one', async ({ page, signIn }) => {
+test('the picture for a lost connection appears without a connection', async ({ page, signIn }) => {
   await signIn('13800000003');
   await page.goto('./');
   const open = () => leaveBy(button(page, /待我审批/));

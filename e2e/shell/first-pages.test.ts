@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { button, leaveBy, openTab } from '../screen';
 
-/** The pages that everybody meets, by the taps that lead there; a tab is named first. */
+/** The pages that all users see. Each has the tab and then the buttons that lead there. */
 const inside = [
   ['首页'],
   ['首页', '飞机'],
@@ -27,7 +27,7 @@ async function walk(page: Page, taps: string[]): Promise<void> {
 }
 
 for (const [tab, ...taps] of inside) {
-  test(`${[tab, ...taps].join(' › ')} has no flaw at a glance`, async ({ page, signIn }) => {
+  test(`${[tab, ...taps].join(' › ')} passes all checks of lookOver`, async ({ page, signIn }) => {
     await signIn('13800000002');
     await page.goto('./');
     await expect(page.getByRole('heading', { name: /云岭/ })).toBeVisible();
@@ -39,7 +39,7 @@ for (const [tab, ...taps] of inside) {
 }
 
 for (const taps of [[], ['忘记密码'], ['企业注册']]) {
-  test(`${['登录', ...taps].join(' › ')} has no flaw at a glance`, async ({ page }) => {
+  test(`${['登录', ...taps].join(' › ')} passes all checks of lookOver`, async ({ page }) => {
     await page.goto('./');
     await expect(page.getByText('欢迎来到澄帆')).toBeVisible();
     await walk(page, taps);

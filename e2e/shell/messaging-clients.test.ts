@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** What the WeChat client's script does, as far as the app uses it. */
+/** A fake of WeChat's script, with the functions that the app uses. */
 function wechatScript() {
   const client: ClientInPage = { config: undefined as never, shares: {} };
   const remember = (name: string) => (share: ClientInPage['shares'][string]) => (client.shares[name] = share);
@@ -40,7 +40,7 @@ function wechatScript() {
   });
 }
 
-/** The DingTalk client's script. It calls everything ready at once. */
+/** A fake of DingTalk's script. It calls `ready` handlers immediately. */
 function dingTalkScript() {
   Object.assign(window, {
     dd: {
@@ -64,7 +64,7 @@ async function open(page: Page, scriptHost: string, script: () => void) {
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49' });
 
-  test('the client shares what the page has set, once the server has vouched for the page', async ({
+  test("WeChat shares the page's content, after the server has signed the page's address", async ({
     page,
     server,
     control,
@@ -102,7 +102,11 @@ test.describe('inside WeChat', () => {
     await expect(notes.last()).toHaveText('微信图片 失败 too large: local-1');
   });
 
-  test('a set-up without an answer holds no page up, and is tried again', async ({ page, signIn, control }) => {
+  test('pages open even if the setup of WeChat gets no answer, and the setup is repeated', async ({
+    page,
+    signIn,
+    control,
+  }) => {
     await page.clock.install();
     await control.rules([{ match: 'wechat.getJSDKParams', drop: true }]);
     await signIn('13800000001');
@@ -121,7 +125,7 @@ test.describe('inside WeChat', () => {
     await expect(button(page, '生成链接')).toBeVisible();
   });
 
-  test('a refused set-up stays quiet', async ({ page, control }) => {
+  test('a failed setup of WeChat shows no message', async ({ page, control }) => {
     await control.rules([{ match: 'wechat.getJSDKParams', error: { code: -500, msg: '系统错误' } }]);
     const { notes, press } = await open(page, 'res.wx.qq.com', wechatScript);
     await press('微信接口');
@@ -129,7 +133,7 @@ test.describe('inside WeChat', () => {
   });
 });
 
-test('inside DingTalk the client is set up for the company that the page was opened in', async ({ page, server }) => {
+test('inside DingTalk, the setup contains the company for which the page was opened', async ({ page, server }) => {
   await page.addInitScript(() => Object.assign(window, { ddtalk: { getCorpid: () => 'ding123' } }));
   const { notes, press } = await open(page, 'g.alicdn.com', dingTalkScript);
   await press('钉钉接口');

@@ -12,13 +12,16 @@ import { payWith } from '../pay/screen';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
-// A first page that the test itself hands over counts as one from the internet, from where this machine can't be asked.
+// Browsers treat a page that a test replaces as a page from the internet, which needs this permission for requests to
+// the local machine.
 test.use({ permissions: ['local-network-access'] });
 
 const notFound = { status: 404, body: 'Not found' };
 const firstPage = { contentType: 'text/html', body: '<!doctype html>' };
 
-/** From now on the web server has the files of the app under other names, and that `answer` for the former ones. */
+/**
+ * Simulates a new version: the web server has the app's files under new names, and sends `answer` for the old names.
+ */
 async function deploy(page: Page, answer: typeof notFound | typeof firstPage): Promise<void> {
   const names = /\b(main|chunk|polyfills)-([\w-]{8})\.js/g;
   const rename = (text: string) => text.replace(names, '$1-$2.new.js');
@@ -33,11 +36,11 @@ async function deploy(page: Page, answer: typeof notFound | typeof firstPage): P
   );
 }
 
-/** The file in which a text stands. */
+/** Finds the built file that contains a text. */
 const fileWith = (text: string) =>
   readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
 
-/** In idle time the app fetches its alerts and toasts. */
+/** Waits until the app has preloaded the code of its alerts and toasts. */
 async function awaitDialogs(page: Page): Promise<void> {
   const wanted = ['alert-button-group', 'toast-wrapper'].map((text) => fileWith(text).replace('.js', ''));
   const missing = (names: string[]) => {
@@ -53,7 +56,7 @@ function countLoads(page: Page): () => number {
   return () => count;
 }
 
-test('who logs in after a new version has come finds the tabs', async ({ page }) => {
+test('a user who logs in after an update of the web server sees the tabs', async ({ page }) => {
   await page.goto('./');
   await expect(button(page, '登录')).toBeVisible();
   await deploy(page, notFound);
@@ -62,7 +65,7 @@ test('who logs in after a new version has come finds the tabs', async ({ page })
   await expectInside(page, applicant);
 });
 
-test('who has forgotten the password goes on in the new version with the code that was taken', async ({
+test('a user who resets the password continues in the new version with the accepted SMS code', async ({
   page,
   faults,
 }) => {
@@ -74,7 +77,7 @@ test('who has forgotten the password goes on in the new version with the code th
   await expect(button(page, /^\d+s$/)).toBeVisible();
   await page.getByPlaceholder('请输入验证码').fill('123456');
   await deploy(page, notFound);
-  // The app's own question can't be had any more.
+  // The code of the app's own alert can't be loaded, so the browser's dialog asks the question.
   const asked = page.waitForEvent('dialog');
   await button(page, '下一步').click({ noWaitAfter: true });
   await (await asked).accept();
@@ -82,7 +85,7 @@ test('who has forgotten the password goes on in the new version with the code th
   expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
-test('an order that is made as a new version comes is paid', async ({ page, signIn, control }) => {
+test('an order can be paid even if the web server is updated at that moment', async ({ page, signIn, control }) => {
   await page.route(`**/${fileWith('您确认要取消支付吗')}`, (route) => route.abort());
   await signIn('13800000001');
   await control.rules([{ match: 'model.call staff.getValidTripDetails', reply: [] }]);
@@ -106,7 +109,7 @@ test('an order that is made as a new version comes is paid', async ({ page, sign
   await expect(button(page, /我要出差/)).toBeVisible();
 });
 
-test('an application that is made as a new version comes is found among the requests', async ({
+test('an application that is sent during an update of the web server is in the list of requests', async ({
   page,
   signIn,
   control,
@@ -120,12 +123,12 @@ test('an application that is made as a new version comes is found among the requ
   await button(page, /^提交审批/).click();
   await expect(page.locator('trip-approve').first()).toContainText('杭州 - 北京 - 杭州');
   expect(await control.calls('approve.submitApproveNew')).toHaveLength(1);
-  // The toast about it may not have been fetched before, either.
+  // The code of the toast may be missing too, so there can be several errors.
   const kinds = new Set(faults.splice(0).map((fault) => fault.slice(0, 'Failed to fetch'.length)));
   expect([...kinds]).toEqual(['Failed to fetch']);
 });
 
-test('whoever has applied for a trip is led on to the request without a question', async ({ page, signIn }) => {
+test('after an application, the request opens in the new version without a confirmation', async ({ page, signIn }) => {
   await signIn(applicant);
   await openForm(page);
   await fillInTrip(page);
@@ -137,7 +140,7 @@ test('whoever has applied for a trip is led on to the request without a question
   await expect(heading(page, '申请详情')).toBeVisible();
 });
 
-test('a page that was wanted opens in the new version, above its tab, unless it can’t be had there either', async ({
+test('a missing page opens in the new version above its tab, or shows a message if it is missing there too', async ({
   page,
   signIn,
   faults,
@@ -153,9 +156,9 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   await expect(tab(page, '我的')).toHaveAttribute('aria-selected', 'true');
   expect(loads()).toBe(1);
 
-  // A toast that was never fetched can tell nothing.
+  // The toast at the end only appears if its code is loaded already.
   await awaitDialogs(page);
-  // Of several web servers, some have a third version.
+  // One of several web servers has a third version.
   await page.route(
     ({ pathname }) => pathname === '/',
     (route) =>
@@ -170,7 +173,10 @@ test('a page that was wanted opens in the new version, above its tab, unless it 
   expect(faults.splice(0)).toEqual([expect.stringMatching('Failed to fetch')]);
 });
 
-test('a question whose file is gone can be asked in the new version', async ({ page, signIn }) => {
+test('if the code of an alert is missing, the app reloads, and the alert works in the new version', async ({
+  page,
+  signIn,
+}) => {
   await page.route(`**/${fileWith('alert-button-group')}`, (route) => route.abort());
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeEnabled();
@@ -182,7 +188,7 @@ test('a question whose file is gone can be asked in the new version', async ({ p
   await answer(page, '取消');
 });
 
-test('who has begun to fill in a form chooses the moment', async ({ page, signIn }) => {
+test('a user who has begun to fill in a form can delay the reload', async ({ page, signIn }) => {
   await signIn(applicant);
   await openForm(page);
   await choose(page, '部门 / 项目', '智慧园区平台');
@@ -199,11 +205,7 @@ test('who has begun to fill in a form chooses the moment', async ({ page, signIn
   await choose(page, '添加出发地', '杭州');
 });
 
-test('a refused order stays in its form until the user agrees, who then chooses another room', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a refused order stays in its form until the user agrees to a reload', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
   await leaveBy(button(page, /^预订住宿/));
   await leaveBy(hotels(page).first());
@@ -220,7 +222,10 @@ test('a refused order stays in its form until the user agrees, who then chooses 
   await expect(rooms(page).first()).toBeVisible();
 });
 
-test('what is withdrawn on another page takes no form away', async ({ page, signIn }) => {
+test("withdrawing a request on another page doesn't discard a form without a confirmation", async ({
+  page,
+  signIn,
+}) => {
   await signIn(applicant);
   await openForm(page);
   await choose(page, '部门 / 项目', '智慧园区平台');
@@ -238,10 +243,7 @@ test('what is withdrawn on another page takes no form away', async ({ page, sign
   await expect(row(page, '部门 / 项目')).toContainText('智慧园区平台');
 });
 
-test('an invoice that is being entered is not taken for sent because another one was deleted', async ({
-  page,
-  signIn,
-}) => {
+test("deleting an invoice doesn't discard another one that the user is entering", async ({ page, signIn }) => {
   await openExpenses(page, signIn, 'WAIT_UPLOAD');
   await openInvoices(page);
   await enterInvoice(page, 35, '住宿费');
@@ -263,7 +265,10 @@ async function waitInVain(page: Page): Promise<void> {
   await expectToast(page, '连接超时，请重试');
 }
 
-test('a page whose file hangs comes with the next tap, once the web server answers again', async ({ page, signIn }) => {
+test('a page whose file never loads opens after another tap, when the web server answers again', async ({
+  page,
+  signIn,
+}) => {
   await page.clock.install();
   await page.route(`**/${fileWith('张优惠券')}`, () => {}, { times: 1 });
   await signIn(applicant);
@@ -287,7 +292,7 @@ test('a page whose file hangs comes with the next tap, once the web server answe
   expect(loads()).toBe(1);
 });
 
-test('a page whose file hangs with all else that was asked comes to who taps on, at most with the app loaded anew once', async ({
+test('a page opens after repeated taps while lost requests occupy all connections, with one reload at most', async ({
   page,
   signIn,
   control,
@@ -300,11 +305,11 @@ test('a page whose file hangs with all else that was asked comes to who taps on,
   await openTab(page, '我的');
   const loads = countLoads(page);
   await waitInVain(page);
-  // A browser has six connections to a server.
+  // These requests get no answer, and occupy all six connections that a browser opens to a server.
   await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
   await waitInVain(page);
   await button(page, '我的卡包').click();
   await expect(heading(page, '我的卡包')).toBeVisible();
-  // Some browsers remember that the file could not be had. There it comes with the app.
+  // Some browsers remember that a file couldn't be imported. In these browsers, the app has to reload.
   expect(loads()).toBeLessThanOrEqual(1);
 });

@@ -14,9 +14,9 @@ import { answer, button, expectToast, heading, leaveBy, modal, row, shownText } 
 import { storedLogin } from '../stored-login';
 import { openLine } from '../workshop/line';
 
-// Somebody else saves a record while its form is open on a phone. Only what is changed there is sent.
+// Another user saves a record while a form with this record is open. The form must only send the changed fields.
 
-test('whose rights were taken away is no administrator again when somebody changes the rest', async ({
+test("changing a colleague's other data doesn't restore administrator rights that another user has removed", async ({
   page,
   browser,
   signIn,
@@ -49,7 +49,7 @@ test('whose rights were taken away is no administrator again when somebody chang
     { id, roleId: 1 },
     { id, travelPolicyId: expect.any(String) },
   ]);
-  // The colleague is told once of each change.
+  // The colleague gets one notification for each change.
   const [, told] = await control.calls('model.call staff.notifyUpdateStaff');
   expect(told.arguments?.[3]).toMatchObject([{ roleId: 1, departmentNames: '人力资源部,法务部' }, 2]);
   for (const each of [page, other]) {
@@ -70,14 +70,14 @@ const ids = {
 };
 
 interface Form {
-  /** The owner of the company, if nobody else. */
+  /** The mobile number of the user. Without it, the owner of the company is used. */
   who?: string;
   open(page: Page, signIn: SignIn): Promise<unknown>;
-  /** What somebody else saves meanwhile. */
+  /** The request with which another user saves the record. */
   elsewhere: [operation: string, ...args: unknown[]];
-  /** Changes another field, and saves. */
+  /** Changes a different field in the form, and saves. */
   change(page: Page): Promise<unknown>;
-  /** What the server is given for `change`. */
+  /** The arguments that the server must get after `change`. */
   sent: unknown[];
 }
 
@@ -144,13 +144,13 @@ const forms: Record<string, Form> = {
       await field(page, '名(拼音)').fill('xiao zhou');
       await save(page);
     },
-    // The server takes whole documents.
+    // For documents, the server needs all fields.
     sent: [ids.passport, expect.objectContaining({ idNo: 'E99999999', lastName: 'LIN', firstName: 'xiao zhou' })],
   },
 };
 
 for (const [name, { who = owner, open, elsewhere, change, sent }] of Object.entries(forms)) {
-  test(`${name} keeps what somebody else has saved`, async ({ page, signIn, server, control }) => {
+  test(`saving ${name} keeps the changes of another user`, async ({ page, signIn, server, control }) => {
     await open(page, signIn);
     const other = await TestApp.connect(server, who);
     await other.call(...elsewhere);

@@ -8,7 +8,7 @@ const again = (page: Page) => button(page, '重新加载');
 const login = (page: Page) => button(page, '登录');
 const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
 
-/** Keeps the answer back until the function that this gives is called. */
+/** Holds the answers to requests for this file until the returned function is called. */
 async function hold(page: Page, file: string, answer?: { contentType: string; body: string }): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
@@ -17,17 +17,21 @@ async function hold(page: Page, file: string, answer?: { contentType: string; bo
 }
 
 for (const [file, lose] of [
-  ['its first script', refuse('**/main-*.js')],
-  ['its stylesheet', refuse('**/styles-*.css')],
-  ['what its scripts import', refuse('**/chunk-*.js')],
-  ['what it imports on the way', (page: Page) => loseFile(page, 'getCoinTradeRecords', 'fails')],
+  ['the first script', refuse('**/main-*.js')],
+  ['the stylesheet', refuse('**/styles-*.css')],
+  ['an import of the first script', refuse('**/chunk-*.js')],
+  ['an import during the start', (page: Page) => loseFile(page, 'getCoinTradeRecords', 'fails')],
 ] as const) {
-  test(`an app that can't have ${file} offers to load the same page anew`, async ({ page, signIn, faults }) => {
+  test(`if ${file} fails to load, the start screen offers to reload the same page`, async ({
+    page,
+    signIn,
+    faults,
+  }) => {
     await signIn('13800000002');
     await lose(page);
     await page.goto('./#/trip/create');
     await expect(page.getByRole('alert')).toContainText('请检查网络');
-    // The browser reports an import that has failed.
+    // Ignore the error that the browser reports for the failed import.
     faults.splice(0);
     await page.unrouteAll({ behavior: 'wait' });
     await again(page).click();
@@ -36,7 +40,10 @@ for (const [file, lose] of [
 }
 
 for (const how of ['fails', 'hangs'] as const) {
-  test(`an app whose first page ${how} brings the offer back`, async ({ page, faults }) => {
+  test(`the start screen appears again with its reload button if the file of the first page ${how}`, async ({
+    page,
+    faults,
+  }) => {
     await page.clock.install();
     await loseFile(page, '请输入6~20位密码', how);
     await page.goto('./');
@@ -45,14 +52,14 @@ for (const how of ['fails', 'hangs'] as const) {
     await expect(again(page)).toBeVisible();
     faults.splice(0);
     await page.unrouteAll({ behavior: 'ignoreErrors' });
-    // A file that comes after all makes up for it.
+    // If the file was only slow, the app starts without a tap.
     if (how === 'fails') await again(page).click();
     await expect(login(page)).toBeVisible();
     await expect(again(page)).toBeHidden();
   });
 }
 
-test("who can't have the first tab may try again there", async ({ page, signIn, faults }) => {
+test('if the first tab fails to load, the user can retry there', async ({ page, signIn, faults }) => {
   await signIn('13800000002');
   await loseFile(page, '用帆币兑换好礼', 'fails');
   await page.goto('./');
@@ -64,7 +71,7 @@ test("who can't have the first tab may try again there", async ({ page, signIn, 
   await expect(again(page)).toHaveCount(0);
 });
 
-test('a picture that has come back leaves again for the login page', async ({ page, signIn, control, faults }) => {
+test('the start screen disappears when the login page opens', async ({ page, signIn, control, faults }) => {
   await signIn('13800000002');
   await control.reset();
   await loseFile(page, 'icon-personal', 'fails');
@@ -74,7 +81,10 @@ test('a picture that has come back leaves again for the login page', async ({ pa
   faults.splice(0);
 });
 
-test('who taps without a connection stays on the opening picture, and may try again', async ({ page, context }) => {
+test('without a connection, a tap on 重新加载 keeps the start screen, and the user can try again', async ({
+  page,
+  context,
+}) => {
   await page.clock.install();
   await refuse('**/main-*.js')(page);
   await page.goto('./');
@@ -90,9 +100,9 @@ test('who taps without a connection stays on the opening picture, and may try ag
   await expect(login(page)).toBeVisible();
 });
 
-test('who taps again gets through where nothing gets through any more', async ({ page, control }) => {
+test('a second tap on 重新加载 works while lost requests occupy all connections', async ({ page, control }) => {
   await page.clock.install();
-  // A browser has six connections to a server.
+  // These requests get no answer, and occupy all six connections that a browser opens to a server.
   const lost = [...readFileSync('dist/index.html', 'utf8').matchAll(/modulepreload" href="([^"]+)/g)].slice(0, 6);
   await control.rules(lost.map(([, file]) => ({ match: `GET /${file}`, drop: true, times: 1 })));
   await page.goto('./', { waitUntil: 'commit' });
@@ -105,7 +115,7 @@ test('who taps again gets through where nothing gets through any more', async ({
   await expect(login(page)).toBeVisible();
 });
 
-test('who taps again and again gets in also where the web server takes longer than the offer', async ({ page }) => {
+test('repeated taps on 重新加载 work even if the web server answers slowly', async ({ page }) => {
   await page.clock.install();
   await refuse('**/main-*.js')(page);
   await page.goto('./');
@@ -120,11 +130,11 @@ test('who taps again and again gets in also where the web server takes longer th
   await expect(login(page)).toBeVisible();
 });
 
-test('a start on which scripts of others fail offers nothing, until the app itself does', async ({ page, faults }) => {
+test("errors of foreign scripts don't show the reload button, but errors of the app do", async ({ page, faults }) => {
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });
   await page.waitForFunction(() => 'Zone' in window);
-  // What fails in a timer is thrown once more by the app's own script.
+  // The app's script throws errors in timers again, so they seem to come from the app.
   for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
   await expect.poll(() => faults).toHaveLength(2);
   await expect(again(page)).toBeHidden();
@@ -133,14 +143,14 @@ test('a start on which scripts of others fail offers nothing, until the app itse
   faults.splice(0);
 });
 
-test('a phone on its side shows the whole offer', async ({ page }) => {
+test('the whole message is visible in landscape orientation', async ({ page }) => {
   await page.setViewportSize({ width: 568, height: 320 });
   await refuse('**/main-*.js')(page);
   await page.goto('./');
   await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
 });
 
-test('an app that comes late takes the place of the offer, and is not loaded anew any more', async ({ page }) => {
+test('an app that loads late replaces the start screen, and cancels the reload', async ({ page }) => {
   await page.clock.install();
   const sendApp = await hold(page, '**/main-*.js');
   await page.goto('./', { waitUntil: 'commit' });

@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { button, expectToast, tab } from '../screen';
 
-/** Opens the page that writes down what the phone reports, and gives its notes. */
+/** Opens the workshop page that lists the phone's events. Returns the entries of the list. */
 async function openNotes(page: Page) {
   await page.goto('./#/workshop/PhonePage');
   const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');
@@ -11,7 +11,7 @@ async function openNotes(page: Page) {
   return notes;
 }
 
-test('the phone reports what happens to it', async ({ page }) => {
+test('the app receives the events of the phone', async ({ page }) => {
   const phone = await FakeShell.install(page);
   const notes = await openNotes(page);
 
@@ -39,7 +39,7 @@ test('the phone reports what happens to it', async ({ page }) => {
   ]);
 });
 
-test('the phone does what the app asks', async ({ page }) => {
+test('the app can call the functions of the phone', async ({ page }) => {
   const phone = await FakeShell.install(page, 'iOS');
   phone.pickedDate = new Date('2024-03-01T00:00:00Z');
   phone.appCenterEnabled = false;
@@ -56,7 +56,7 @@ test('the phone does what the app asks', async ({ page }) => {
     '推送编号 "device-1"',
     '统计 ""',
     '选择日期 "2024-03-01T00:00:00.000Z"',
-    // The workshop's order text is that of no trade.
+    // The payment fails, because the workshop page has no valid order.
     '支付宝 "4000"',
     '微信 [true,null]',
   ]);
@@ -85,7 +85,7 @@ test('the phone does what the app asks', async ({ page }) => {
   await expect.poll(() => phone.callsOf('executeScript')).toHaveLength(2);
 });
 
-test('newer web files are fetched and installed, and the app starts anew', async ({ page }) => {
+test('an update is downloaded and installed, and the app restarts', async ({ page }) => {
   const phone = await FakeShell.install(page);
   const notes = await openNotes(page);
   const update = page.getByRole('button', { name: '更新' });
@@ -98,7 +98,7 @@ test('newer web files are fetched and installed, and the app starts anew', async
   expect(phone.callsOf('installUpdate')).toHaveLength(1);
 });
 
-test('a browser has no phone, and nothing breaks', async ({ page }) => {
+test("without a phone's functions, the app works in a browser", async ({ page }) => {
   const notes = await openNotes(page);
   for (const name of ['设备', '键盘', '退出', '更新', '推送编号', '统计', '支付宝', '微信', '微信接口', '钉钉接口']) {
     await button(page, name).click();
@@ -123,7 +123,10 @@ test('a browser has no phone, and nothing breaks', async ({ page }) => {
   await expect(page.getByText('outside')).toBeVisible();
 });
 
-test("the tabs can be tapped from top to bottom above the phone's own bar", async ({ page, signIn }) => {
+test("the tabs are above the phone's home indicator, and can be tapped in their full height", async ({
+  page,
+  signIn,
+}) => {
   await signIn('13800000002');
   await page.goto('./');
   await page.addStyleTag({ content: ':root { --ion-safe-area-bottom: 34px !important }' });

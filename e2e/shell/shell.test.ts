@@ -8,22 +8,25 @@ import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
 
-/** The path that the address names. */
+/** The path in the address bar. */
 const path = (page: Page) => expect.poll(() => new URL(page.url()).hash);
 const home = (page: Page) => tab(page, '首页');
 
-/** Opens the app on the phone of somebody who is signed in. */
+/** Opens the app on a fake phone as a logged-in user. */
 async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>, os?: 'Android' | 'iOS') {
   const phone = await FakeShell.install(page, os);
   await signIn(traveller);
   await page.goto('./');
   await expect(home(page)).toBeVisible();
-  // The last that the app sets up on the phone.
+  // Setting up the quick actions is the last step of the app's start on a phone.
   await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
   return phone;
 }
 
-test('the back key closes the keyboard, goes back, and asks before it leaves the app', async ({ page, signIn }) => {
+test('the back key closes the keyboard, then the page, and needs a confirmation to close the app', async ({
+  page,
+  signIn,
+}) => {
   const phone = await openOnPhone(page, signIn);
   await phone.pickQuickAction('createTripApprove');
   await expect(heading(page, '我要出差')).toBeVisible();
@@ -32,7 +35,7 @@ test('the back key closes the keyboard, goes back, and asks before it leaves the
   await phone.pressBack();
   await path(page).toBe('#/trip/create');
   await phone.pressBack();
-  // Until the page has slid away, a further press counts as the same.
+  // During the closing animation, another press of the back key would be ignored.
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 
   const prompt = page.getByText('确定要退出吗？');
@@ -45,7 +48,7 @@ test('the back key closes the keyboard, goes back, and asks before it leaves the
   await expect.poll(() => phone.callsOf('exitApp')).toHaveLength(1);
 });
 
-test('links from outside open their pages', async ({ page, signIn }) => {
+test('links and quick actions open their pages', async ({ page, signIn }) => {
   const phone = await openOnPhone(page, signIn);
   expect(phone.callsOf('configureQuickActions')).toEqual([
     [
@@ -77,9 +80,9 @@ test('links from outside open their pages', async ({ page, signIn }) => {
 
 for (const [state, hasRunOut] of [
   ['', false],
-  [', once a login that has run out is replaced', true],
+  [', even if the user has to log in again', true],
 ] as const) {
-  test(`a link that wakes the app opens its page above the first one${state}`, async ({ page, signIn, control }) => {
+  test(`a link that starts the app opens its page above the home page${state}`, async ({ page, signIn, control }) => {
     const phone = await FakeShell.install(page);
     await signIn(traveller);
     if (hasRunOut) await control.reset();
@@ -97,7 +100,7 @@ for (const [what, open, sees] of [
   ['notice', (phone: FakeShell) => phone.tapNotice('https://app.example.com/#/trip/create'), '#/trip/create'],
   ['link', (phone: FakeShell) => phone.openLink('https://app.example.com/#/home/staff-info'), '#/home/staff-info'],
 ] as const) {
-  test(`a ${what} that comes before the login leads to its page with it`, async ({ page }) => {
+  test(`a ${what} that arrives before the login opens its page after the login`, async ({ page }) => {
     const phone = await FakeShell.install(page);
     await page.goto('./');
     await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
@@ -111,7 +114,7 @@ for (const [what, open, sees] of [
   });
 }
 
-test('the phone gets the pushes of whoever is signed in, and opens what they name', async ({
+test('the phone receives the push notifications of the logged-in user, and opens their pages', async ({
   page,
   signIn,
   control,
@@ -134,7 +137,7 @@ test('the phone gets the pushes of whoever is signed in, and opens what they nam
   expect(phone.callsOf('setBadge')).toEqual([[0]]);
 });
 
-test('newer web files are offered when the app comes back to the front', async ({ page, signIn }) => {
+test('an update is offered when the user returns to the app', async ({ page, signIn }) => {
   const phone = await openOnPhone(page, signIn);
   const offer = page.getByText('是否立即更新');
   phone.updateOffered = true;
@@ -153,7 +156,7 @@ test('newer web files are offered when the app comes back to the front', async (
   expect(phone.callsOf('installUpdate')).toHaveLength(1);
 });
 
-test('a lost connection covers the app until it is back', async ({ page, signIn }) => {
+test('a message covers the app while there is no connection', async ({ page, signIn }) => {
   const phone = await openOnPhone(page, signIn);
   const notice = page.getByText('网络无法连接');
   await phone.loseNetwork();
@@ -167,7 +170,10 @@ test('a lost connection covers the app until it is back', async ({ page, signIn 
   await expect(notice).toBeHidden();
 });
 
-test('an app that was started without a connection finds its user once there is one', async ({ page, signIn }) => {
+test('an app that was started without a connection loads its data when the connection is back', async ({
+  page,
+  signIn,
+}) => {
   const phone = await FakeShell.install(page);
   await signIn(traveller);
   let connected = false;
@@ -183,21 +189,21 @@ test('an app that was started without a connection finds its user once there is 
   await expect(page.getByText('杭州云岭智能科技有限公司')).toBeVisible();
 });
 
-test('an address opens its page, with the pages that belong below it', async ({ page, signIn }) => {
+test('a web address opens its page, and going back leads to the home page', async ({ page, signIn }) => {
   await signIn(traveller);
   await page.goto('./#/trip/create');
   await back(page);
   await expect(home(page)).toBeVisible();
 });
 
-test.describe('an address for visitors', () => {
-  test('shows the start page until the servers have said who comes', async ({ page, signIn }) => {
+test.describe('the address of the login page', () => {
+  test('opens the home page for a logged-in user', async ({ page, signIn }) => {
     await signIn(traveller);
     await page.goto('./#/login/');
     await expect(home(page)).toBeVisible();
   });
 
-  test('leads to the login page when the stored login no longer holds', async ({ page, signIn, control }) => {
+  test('opens the login page if the stored login is invalid', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await control.reset();
     await page.goto('./#/login/');
@@ -205,8 +211,8 @@ test.describe('an address for visitors', () => {
   });
 });
 
-test('testers point the app at other servers', async ({ page, server }) => {
-  // The button on the login page shows on hosts for tests.
+test('testers can switch the app to other servers', async ({ page, server }) => {
+  // The button for switching servers only appears on the hosts of test servers.
   await page.goto(server.url.replace('//', '//test.'));
   await leaveBy(button(page, /本地/));
   await lookOver(page);

@@ -11,7 +11,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await page.goto('./');
 });
 
-test('trains come ten at a time, and are sorted and filtered without another search', async ({ page, control }) => {
+test('trains appear ten at a time, and sorting and filtering need no new request', async ({ page, control }) => {
   await control.rules([{ match: search, times: 2, ...busy }]);
   await searchTrains(page);
   await expect(page.getByRole('alert').getByText('网络繁忙')).toBeVisible();
@@ -27,7 +27,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   await sortBy(page, '价格排序');
   await expect(rows(page)).toHaveCount(10);
   await expect(rows(page).first()).toBeInViewport();
-  // On days when its cheap seats are sold out, the night train is not among the first ten.
+  // If the cheap seats are sold out today, the night train isn't among the first ten.
   await scrollToEnd(page);
   await night.scrollIntoViewIfNeeded();
   await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);
@@ -43,7 +43,7 @@ test('trains come ten at a time, and are sorted and filtered without another sea
   expect(await control.calls(search)).toHaveLength(3);
 });
 
-test('a seat above the budget of the trip needs a reason, is ordered once, paid and listed', async ({
+test('a seat above the budget needs a reason, is ordered once despite a double tap, and is then paid', async ({
   page,
   control,
 }) => {
@@ -81,7 +81,7 @@ test('a seat above the budget of the trip needs a reason, is ordered once, paid 
   ]);
 });
 
-test('a refused order is told once, and can be sent again from its form', async ({ page, control }) => {
+test('a refused order shows one alert, and can be sent again from the same form', async ({ page, control }) => {
   await searchTrains(page);
   await chooseSeat(page, '二等座');
   for (const [failure, text] of [

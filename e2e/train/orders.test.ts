@@ -13,7 +13,11 @@ const detailOf = (orderNo: string) => `GET /chengfan-tmc/trainOrder/createOrderD
 const numberOf = (page: Page, trainNo: string) => cardOf(page, trainNo).getByText(trainNo);
 const open = (page: Page, trainNo: string) => leaveBy(numberOf(page, trainNo));
 
-test('the list comes in pages, opens what is not closed, and pays for everybody', async ({ page, signIn, control }) => {
+test('the list loads page by page, opens all orders except expired ones, and pays for all passengers', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openOrders(page, signIn);
   const asked = { sort: 'desc', pageSize: 10, selectTerms: 'reserve', statusList: [2, 3, 4, 6, 8, 10, 21, 24, 25] };
   expect((await control.calls(list)).slice(0, 3).map(({ body }) => body)).toEqual(
@@ -38,7 +42,7 @@ test('the list comes in pages, opens what is not closed, and pays for everybody'
   await expect(page.getByText(/x 3人/)).toBeVisible();
 });
 
-test('a count-down that ends closes its order; going back leads to the personal centre', async ({
+test('an unpaid order expires at the end of its countdown, and going back leads to "我的"', async ({
   page,
   signIn,
   control,
@@ -47,7 +51,7 @@ test('a count-down that ends closes its order; going back leads to the personal 
   await openOrders(page, signIn);
   const unpaid = cardOf(page, samples.unpaid);
   await expect(unpaid).toContainText(/去支付\(0\d:\d\d\)/);
-  // The server's clock stays behind, and would offer the order again.
+  // The server's clock doesn't move, so a new answer would show the order as unpaid again.
   await control.rules([{ match: list, hold: true }]);
   await page.clock.fastForward('06:00');
   await expect(unpaid).toContainText('已过期');
@@ -57,7 +61,7 @@ test('a count-down that ends closes its order; going back leads to the personal 
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
-test('a ticket is given back; its page announces that until it is read, and its history tells all', async ({
+test('a refunded ticket shows a message until the user has read it, and has a history', async ({
   page,
   signIn,
   server,
@@ -82,7 +86,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   const notice = page.locator('order-notice');
   await expect(notice).toHaveText(/退票成功\s*更新时间：\d{4}-\d\d-\d\d \d\d:\d\d\s*退款总额\s*¥[\d.]+\s*我知道了/);
   await expect(page.getByRole('heading', { name: '已退车程（美亚商旅）' })).toBeVisible();
-  // The fee is all that was spent; the rest of the ¥311 comes back.
+  // The ticket cost ¥311. Only the fee of ¥16 isn't refunded.
   await expect(notice).toContainText(/退款总额\s*¥295/);
   await expect(status(page)).toContainText(/订单总支出：\s*¥16\s*$/);
   await button(page, '我知道了').click();
@@ -98,7 +102,7 @@ test('a ticket is given back; its page announces that until it is read, and its 
   await expect(shown(page, 'app-call-custom-service button')).toHaveCount(0);
 });
 
-test('nobody leaves while a refund is out; order and list then know of it', async ({
+test("the user can't leave while a refund is being sent; then the order and the list show the refund", async ({
   page,
   signIn,
   control,
@@ -124,7 +128,7 @@ test('nobody leaves while a refund is out; order and list then know of it', asyn
   await expect(cardOf(page, samples.issued)).toContainText('退票中');
 });
 
-test('a refused refund folds away once read, and a failed reload keeps the passenger for the next', async ({
+test('the message about a refused refund disappears after reading, and the next refund works despite a failed reload', async ({
   page,
   signIn,
   control,
@@ -144,7 +148,7 @@ test('a refused refund folds away once read, and a failed reload keeps the passe
   await expect(shown(page, 'passenger-info')).toContainText('林晓舟');
 });
 
-test('a ticket that was not issued is booked again from the start page', async ({ page, signIn }) => {
+test('if a ticket couldn\'t be issued, "重新预订" opens the start of the booking', async ({ page, signIn }) => {
   await openOrders(page, signIn);
   await open(page, samples.failed);
   await expect(status(page)).toContainText(/出票失败\s*订单总支出：\s*¥0.*取消原因：供应商出票失败/);
@@ -155,7 +159,10 @@ test('a ticket that was not issued is booked again from the start page', async (
   await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
-test('a booking for three leads to each ticket, and ends at the start page', async ({ page, signIn }) => {
+test('a booking for three people has links to each ticket, and ends at the start of the booking', async ({
+  page,
+  signIn,
+}) => {
   await openLine(page, signIn, '三人的火车票预订');
   await expect(heading(page, '杭州东—合肥南')).toBeVisible();
   await expect(status(page)).toContainText(/订单总价：\s*¥[\d.]+\s*\/3人/);

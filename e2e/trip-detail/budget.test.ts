@@ -10,7 +10,7 @@ import { openTrip, trips } from './screen';
 const feedback = 'POST /api/v1/BudgetFeedback';
 const slides = (page: Page) => page.locator('app-budget-item');
 
-test('the budget of a plan is explained slide by slide, and feedback is about the slide shown', async ({
+test('each slide explains one budget of a trip, and the feedback is about the visible slide', async ({
   page,
   signIn,
   control,
@@ -45,7 +45,7 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   await expect(button(page, '低于企业标准')).toBeVisible();
   await pressBrowserBack(page);
   await expect(button(page, '低于企业标准')).toHaveCount(0);
-  // The thanks stay for a second only, so the page itself watches for them.
+  // The message of thanks is only visible for a second, so an observer in the page looks for it.
   const thanks = await page.evaluateHandle(() => {
     const thanks = { shown: false };
     const look = () => (thanks.shown ||= !!document.querySelector('app-submit-success'));
@@ -65,13 +65,13 @@ test('the budget of a plan is explained slide by slide, and feedback is about th
   ]);
 });
 
-test('an approver gives feedback on a request, also where the analyses fail', async ({
+test('an approver can give feedback on a budget even if its explanation fails to load', async ({
   page,
   signIn,
   control,
   server,
 }) => {
-  // The live budget has the request read again, which would use up the refusals.
+  // Stops the live budget. Each update would load the request again and use up the refusals below.
   server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();
@@ -92,7 +92,7 @@ test('an approver gives feedback on a request, also where the analyses fail', as
   expect(body).toMatchObject({ outId: requests.waiting, outIdType: 1, satisfaction: 100, remark: '' });
 });
 
-test("people read their own policy, and that of a trip's travellers", async ({ page, signIn, control }) => {
+test("the user can read their own travel policy and that of a trip's travellers", async ({ page, signIn, control }) => {
   const note = page.getByText('注：差旅标准按出差人中最高标准执行');
   await signIn(approver);
   await page.goto('./');
@@ -107,7 +107,7 @@ test("people read their own policy, and that of a trip's travellers", async ({ p
   await page.goto(`./#/trip/trip-list-detail/${trips.twoCities}/1`);
   await expect(heading(page, '行程详情')).toBeVisible();
   await page.locator('tp-header-two').getByRole('button').click();
-  // A policy that is gone gives way to the user's own.
+  // If the travellers' policy was deleted, the user's own policy appears.
   for (const subsidy of ['¥100元/天', '¥150元/天']) {
     await page.locator('ion-modal').getByRole('button', { name: '差旅标准' }).click();
     await expect(note).toBeVisible();

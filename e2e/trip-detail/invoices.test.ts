@@ -4,7 +4,7 @@ import { lookOver } from '../look-over';
 import { back, button, leaveBy } from '../screen';
 import { busy, handIn, openTrip, reply, trips } from './screen';
 
-test('an expired trip leads to its invoices, and from there back to the plan', async ({ page, signIn }) => {
+test('an expired trip opens its invoices, and the way back leads to the trip', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.expired);
   await leaveBy(button(page, '我要报销'));
   await expect(page.getByText('报销金额')).toBeVisible();
@@ -16,7 +16,7 @@ test('an expired trip leads to its invoices, and from there back to the plan', a
   await expect(button(page, '我要报销')).toBeVisible();
 });
 
-test('failed invoices are counted once, and the plan is marked as read once', async ({ page, signIn, control }) => {
+test('rejected invoices are counted once, and the plan is marked as read once', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.failedAudit, 2);
   await expect(page.getByText('5 张票据审核未通过')).toBeVisible();
   await expect(button(page, /^查看票据 1/)).toHaveCount(5);
@@ -26,12 +26,12 @@ test('failed invoices are counted once, and the plan is marked as read once', as
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', reply: { ids: [], count: 0 } }]);
   await back(page);
   await expect(page.getByText('有票据审核未通过')).toBeVisible();
-  // Those of the two stays, which have passed.
+  // The invoices of the two hotel stays, which were accepted.
   await expect(button(page, /查看票据/)).toHaveText(['查看票据', '查看票据']);
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: trips.failedAudit, readNumber: 1 }]);
 });
 
-test("invoices are handed in after a question, and the auditor's answer shows at once", async ({
+test("invoices are submitted after a question, and the auditor's decision appears at once", async ({
   page,
   signIn,
   control,
@@ -53,7 +53,7 @@ test("invoices are handed in after a question, and the auditor's answer shows at
   await expect(itemOf(page).getByRole('button')).toHaveText(/查看票据\s*2/);
 });
 
-test('what the auditor has said while the connection was gone shows once it is back', async ({
+test('a decision of the auditor during a lost connection appears after the connection is back', async ({
   page,
   signIn,
   control,
@@ -68,7 +68,7 @@ test('what the auditor has said while the connection was gone shows once it is b
   await expect(button(page, '打印报销单')).toBeVisible();
 });
 
-test('the report is mailed, with the result that the trip shows, or the user learns why not', async ({
+test('the expense report is sent by e-mail, or an alert shows why not, and both pages of a trip show the same amounts', async ({
   page,
   signIn,
   control,

@@ -8,7 +8,7 @@ import { answer, back, button, cards, doubleTap, expectToast, heading, leaveBy, 
 import { openLine } from '../workshop/line';
 import { busy, openTrip, replaceTrip, reply, trips } from './screen';
 
-test('a trip shows its destinations, afresh after every return, and hands an item over to booking', async ({
+test('a trip shows its destinations, loads them again after every return, and opens the booking of an item', async ({
   page,
   signIn,
   control,
@@ -22,7 +22,7 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     /^返程.*深圳 - 杭州.*最早离开/,
   ]);
   await expect(items.nth(2)).toHaveText(/餐饮补助.* 2天\s*￥100\/人均.天\s*￥200\s*预算/);
-  // Each says for which destination it is.
+  // The name of each button contains its destination.
   await expect(button(page, /^预订交通 杭州\s*- 天津$/)).toHaveCount(1);
   await lookOver(page);
   await destinations.first().getByRole('button', { expanded: true }).click();
@@ -42,7 +42,7 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
     .first()
     .click();
   await reply(page, '您的供应商暂未开通交通合同', '确定');
-  // A second tap opens no second list.
+  // A double tap opens only one list.
   for (const [offer, found] of [
     [/^预订交通/, 'plane-list-item'],
     [/^预订住宿/, 'hotel-row'],
@@ -55,7 +55,7 @@ test('a trip shows its destinations, afresh after every return, and hands an ite
   }
 });
 
-test('a trip is called off with a short reason', async ({ page, signIn, control }) => {
+test('the user cancels a trip with a short reason', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.hotelAlone);
   await expect(button(page, /^预订/)).toHaveText(['预订住宿']);
   await control.rules([{ match: 'tripPlan.cancelTripPlan', times: 1, error: busy }]);
@@ -68,7 +68,7 @@ test('a trip is called off with a short reason', async ({ page, signIn, control 
     await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
-  // The page looks again while the reason is being written, and is slow to do so after that.
+  // The page loads again while the user types the reason. The load after that is slow.
   const details = 'tripPlan.getTripDetails';
   await control.rules([{ match: details, reply: { ids: [], count: 0 } }]);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -81,7 +81,11 @@ test('a trip is called off with a short reason', async ({ page, signIn, control 
   await expect(button(page, /撤销申请|修改行程|我的订单|预订住宿/)).toHaveCount(0);
 });
 
-test('a modification warns of orders, saves its reason alone and opens the form', async ({ page, signIn, control }) => {
+test('a modification warns about existing orders, saves only its reason and opens the form', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openTrip(page, signIn, trips.booked);
   await button(page, '修改行程').click();
   await expect(page.getByText('该行程中有已预订的行程，请及时改签/退票')).toBeVisible();
@@ -93,7 +97,7 @@ test('a modification warns of orders, saves its reason alone and opens the form'
   ]);
 });
 
-test('what is slow to open does not come any more once the user has left', async ({ page, signIn, control }) => {
+test('a page that loads slowly does not open after the user has left', async ({ page, signIn, control }) => {
   const saving = 'tripPlan.updateTripPlan';
   await signIn(applicant);
   await page.goto('./#/trip/trip-list/1');
@@ -124,10 +128,14 @@ test('what is slow to open does not come any more once the user has left', async
   await expect(page.locator('[data-page=ModifiedListPage]')).toHaveCount(0);
 });
 
-test('what is slow to open makes room for whatever is tapped next', async ({ page, signIn, control }) => {
+test('a page that loads slowly does not open after the user has tapped something else', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const lookUp = 'travelBudget.getCompanyInfo';
   await openTrip(page, signIn, trips.hotelAlone);
-  // Once that page is covered, it has no roles.
+  // When another page covers this one, its buttons have no roles, so find the button by its element.
   const booking = page.locator('tp-detail button', { hasText: '预订住宿' });
   for (const next of ['我的订单', '撤销申请']) {
     await control.rules([{ match: lookUp, hold: true }]);
@@ -143,7 +151,7 @@ test('what is slow to open makes room for whatever is tapped next', async ({ pag
   }
 });
 
-test('a trip that is called off without an answer leads to the trips; the answer still counts', async ({
+test('if a cancellation gets no answer, the user is led to the trips, and the late answer still counts', async ({
   page,
   signIn,
   control,
@@ -168,7 +176,7 @@ test('a trip that is called off without an answer leads to the trips; the answer
   await expect(page.getByText('撤销原因：会议取消')).toBeVisible();
 });
 
-test('a modification under way shows its history, and is rolled back only when the server says so', async ({
+test('a trip with a pending modification shows its history, and the modification is withdrawn only if the server agrees', async ({
   page,
   signIn,
   control,
@@ -202,11 +210,7 @@ test('a modification under way shows its history, and is rolled back only when t
   await expect(button(page, /^预订交通/)).toHaveCount(2);
 });
 
-test('a trip that is replaced while it is open leads to the one in its place, and offers nothing else', async ({
-  page,
-  signIn,
-  server,
-}) => {
+test('a trip that is replaced while it is open only offers a way to the new trip', async ({ page, signIn, server }) => {
   await openTrip(page, signIn, trips.beingModified);
   await expect(button(page, '撤回修改')).toBeVisible();
 
@@ -222,7 +226,7 @@ test('a trip that is replaced while it is open leads to the one in its place, an
   await expect(page.locator('[data-page=TripListDetailPage]')).toHaveCount(1);
 });
 
-test('whoever is taken off a trip may no longer book for it, and gives back what they have', async ({
+test('a traveller who was removed from a trip cannot book for it, but can cancel existing bookings', async ({
   page,
   signIn,
   server,
@@ -247,7 +251,7 @@ test('whoever is taken off a trip may no longer book for it, and gives back what
   await expect(page.getByText('退票申请已提交')).toBeVisible();
 });
 
-test('a trip that is over is finished, and its reward leads to the mall', async ({ page, signIn, control }) => {
+test('the user finishes a past trip, and gets from its reward to the mall', async ({ page, signIn, control }) => {
   await openTrip(page, signIn, trips.justOver);
   await control.rules([{ match: 'tripPlan.getTripPlan', error: busy }]);
   await button(page, '完成行程').click();
@@ -266,14 +270,18 @@ test('a trip that is over is finished, and its reward leads to the mall', async 
   await expect(button(page, '完成行程')).toHaveCount(0);
 });
 
-test('what is booked says so, and can still be booked for a colleague', async ({ page, signIn }) => {
+test('booked items are marked, and can still be booked for a colleague', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.booked);
   const booked = page.locator('tp-detail-item', { hasText: '已预订' });
   await expect(booked).toHaveCount(3);
   await expect(button(page, /^预订住宿/)).toHaveClass(/secondary/);
 });
 
-test('the orders of a trip are listed; a failure is not taken for none', async ({ page, signIn, control }) => {
+test('the orders of a trip are listed, and a failed load does not look like an empty list', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await openTrip(page, signIn, trips.booked);
   await control.rules([{ match: 'POST /chengfan-tmc/flight/order/list', status: 502, body: {} }]);
   await leaveBy(button(page, '我的订单'));
@@ -291,7 +299,7 @@ test('the orders of a trip are listed; a failure is not taken for none', async (
   }
 });
 
-test('a phone without a connection says so at once, and a trip can be asked for all the same: it may be wrong', async ({
+test('without a connection, an error appears at once, but the user can still try to load the trip', async ({
   page,
   signIn,
   control,
@@ -305,7 +313,7 @@ test('a phone without a connection says so at once, and a trip can be asked for 
   await expect(page.getByText('撤销原因：客户临时改期')).toBeVisible();
 });
 
-test('a trip of which a part gets no answer shows the rest, and one more try asks for that part alone', async ({
+test('if one part of a trip gets no answer, the rest appears, and a retry only requests the missing part', async ({
   page,
   signIn,
   control,
@@ -333,7 +341,7 @@ test('a trip of which a part gets no answer shows the rest, and one more try ask
   expect(new Set(asked.filter((name) => name.startsWith('tripPlan.')))).toEqual(new Set([lost]));
 });
 
-test('a trip that did not load can be asked for again, and is forgotten at logout', async ({
+test('a trip that failed to load can be loaded again, and is deleted from the storage at logout', async ({
   page,
   signIn,
   control,
@@ -352,7 +360,7 @@ test('a trip that did not load can be asked for again, and is forgotten at logou
   await expect.poll(stored).toBeUndefined();
 });
 
-test('a trip is cut short at a segment, with all that follow it', async ({ page, signIn }) => {
+test('deleting a part of a trip also deletes all later parts', async ({ page, signIn }) => {
   await openLine(page, signIn, '删减行程');
   const rows = page.locator('ion-modal').getByRole('listitem');
   await expect(rows).toHaveText([/^\s*杭州-.*到达日期:\d\d-\d\d/, /-/, /-杭州/]);

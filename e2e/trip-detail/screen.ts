@@ -17,7 +17,7 @@ export const trips = {
   hotelAlone: trip(13),
   /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
   twoCities: trip(15),
-  /** Of 林晓舟, 李娜娜 and 张伟. */
+  /** A trip of 林晓舟, 李娜娜 and 张伟. */
   forThree: trip(19),
   booked: trip(25),
   cancelled: trip(31),
@@ -31,7 +31,7 @@ export const trips = {
 
 export const busy = { code: -500, msg: '系统繁忙' };
 
-/** Asks for a trip of the applicant to be modified, and gives the id of that request. */
+/** Submits a modification of the applicant's trip, and returns the id of the approval request. */
 export async function modifyTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
   const traveller = await TestApp.connect(server, applicant);
   const { query } = await traveller.call<{ query: string }>('tripPlan.getTripPlan', { id });
@@ -43,7 +43,7 @@ export async function modifyTrip(server: LocalServer, id: string, changes: Parti
   return approveId;
 }
 
-/** Has a trip modified, and that approved at once: the id is also that of the trip in its place. */
+/** Modifies a trip and approves the modification. The returned id is that of the request and of the new trip. */
 export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
   const approveId = await modifyTrip(server, id, changes);
   const head = await TestApp.connect(server, approver);
@@ -52,7 +52,7 @@ export async function replaceTrip(server: LocalServer, id: string, changes: Part
   return approveId;
 }
 
-/** Opens a trip as a link does: for booking (1) or for its invoices (2). */
+/** Opens a trip by its link, for booking (1) or for its invoices (2). */
 export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 | 2 = 1): Promise<void> {
   await signIn(applicant);
   await page.goto(`./#/trip/trip-list-detail/${id}/${view}`);
@@ -65,14 +65,14 @@ export async function handIn(page: Page): Promise<void> {
   await expectToast(page, '提交成功');
 }
 
-/** Finishes the trip on screen, and gives the coins of its reward: ten for each yuan that it has saved. */
+/** Finishes the open trip and returns the reward: ten coins for each yuan that the trip has saved. */
 export async function finish(page: Page): Promise<number> {
   await button(page, '完成行程').click();
   const message = page.getByText(/^该行程节省(?<yuan>\d+)元，获得奖励\k<yuan>0帆币$/);
   return Number(/(\d+)帆币/.exec(await message.innerText())![1]);
 }
 
-/** Answers the alert of that title, with a reason where it asks for one. */
+/** Answers the alert with this title. `reason` is for an alert with a text field. */
 export async function reply(page: Page, title: string, choice: string, reason?: string): Promise<void> {
   const alert = page.getByRole('alertdialog', { name: title });
   await expect(alert).toBeVisible();

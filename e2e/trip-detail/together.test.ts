@@ -25,7 +25,7 @@ for (const { kind, item, route, choose, create, people } of [
   { kind: '飞机', item: '预订交通', route: '杭州-大连', choose: flight, create: 'flight', people: 'passengers' },
   { kind: '住宿', item: '预订住宿', route: '大连', choose: room, create: 'hotel', people: 'customers' },
 ]) {
-  test(`a trip for two is booked once for each of them: ${kind}`, async ({ page, signIn, server, control }) => {
+  test(`a trip for two people is booked once for each of them: ${kind}`, async ({ page, signIn, server, control }) => {
     const staffList = ['林晓舟', '张伟'].map((name) => sampleId('staff', yunling, name));
     const id = await replaceTrip(server, sampleId('trip', '林晓舟', 16), { staffList });
     const order = async () => {
@@ -80,7 +80,7 @@ for (const { kind, item, route, choose, create, people } of [
   });
 }
 
-test('what was booked since the list was opened is paid for, and not booked twice', async ({
+test('an order that was made in another tab can be paid, and is not made twice', async ({
   page,
   context,
   signIn,

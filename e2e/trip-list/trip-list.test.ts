@@ -14,7 +14,7 @@ async function openList(page: Page, signIn: SignIn, kind: 1 | 2, filter: string)
   await chooseFilter(page, filter);
 }
 
-test('a trip to book lists its items, and hands one over to booking', async ({ page, signIn, control }) => {
+test('a trip in the list shows its items, and the user can book them', async ({ page, signIn, control }) => {
   await openList(page, signIn, 1, '待预订');
   const card = plans(page).first();
   await expect(card).toContainText(/\d\d月\d\d日 - \d\d月\d\d日.*待预订.*总预算：¥\d/);
@@ -30,7 +30,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   await expect(page.getByRole('alertdialog', { name: '您的供应商暂未开通酒店合同' })).toBeVisible();
   await answer(page, '确定');
 
-  // Suppliers that can't be asked stop nobody.
+  // If the suppliers can't be loaded, the user can still book.
   await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
   await stay.getByRole('button', { name: '预订' }).click();
   await expect(page.getByRole('alertdialog', { name: '该行程有待支付的订单' })).toBeVisible();
@@ -38,7 +38,7 @@ test('a trip to book lists its items, and hands one over to booking', async ({ p
   await expect(card).toBeHidden();
 });
 
-test('the list keeps its filter over a visit to a trip, and its cards are fresh each time', async ({
+test('the list keeps its filter after a visit to a trip, and the card of that trip is loaded again', async ({
   page,
   signIn,
   control,
@@ -58,7 +58,7 @@ test('the list keeps its filter over a visit to a trip, and its cards are fresh 
   await expect(card).toHaveCount(0);
 });
 
-test('the list of reimbursements shows what is to be paid back, and what a trip has cost', async ({
+test('the list of reimbursements shows the amounts to reimburse and the costs of trips', async ({
   page,
   signIn,
   control,
@@ -77,7 +77,7 @@ test('the list of reimbursements shows what is to be paid back, and what a trip 
   await expect(plans(page)).toHaveCount(12);
 });
 
-test('who comes to the list from WeChat gets on to the tabs', async ({ page, server }) => {
+test('from a list that was opened in WeChat, the user can go back to the tabs', async ({ page, server }) => {
   await page.goto(`./?state=123&code=${server.platformCode('wechat', applicant)}#/trip/list`);
   await expect(plans(page)).toHaveCount(10);
   await back(page);
@@ -86,11 +86,7 @@ test('who comes to the list from WeChat gets on to the tabs', async ({ page, ser
   await expect(plans(page)).toHaveCount(10);
 });
 
-test('whoever has no requests and trips finds the way to a first one in their place', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('empty lists of requests and trips have a button to apply for a trip', async ({ page, signIn, control }) => {
   await signIn(applicant);
   await control.rules(
     ['getApproves', 'getTripPlans'].map((call) => ({ match: `model.call staff.${call}`, reply: [] })),

@@ -43,11 +43,7 @@ test('the tab shows requests, trips to book with their orders, and trips that wa
   await expect(page.getByRole('heading', { name: '申请详情' })).toBeVisible();
 });
 
-test('a trip that is over and waits for its invoices is not offered for booking too', async ({
-  page,
-  signIn,
-  control,
-}) => {
+test('a past trip that needs invoices cannot be booked', async ({ page, signIn, control }) => {
   const reply = { __class: 'Pager', ids: [sampleTrips.awaitsInvoices], count: 1, model: 'tripPlan', query: {} };
   await control.rules([{ match: 'model.call staff.getTripPlans', reply }]);
   await openTrips(page, signIn);
@@ -55,7 +51,7 @@ test('a trip that is over and waits for its invoices is not offered for booking 
   await expect(button(page, /^预订 /)).toHaveCount(0);
 });
 
-test('whether a solution was adopted is asked again, and a trip of which that is not known offers none', async ({
+test('a trip has no button for solutions while it is unknown whether one was adopted, and this is requested again', async ({
   page,
   signIn,
   control,
@@ -72,7 +68,7 @@ test('whether a solution was adopted is asked again, and a trip of which that is
   await openTab(page, '行程');
   await expect(button(page, /^已采纳/)).toHaveCount(1);
 
-  // The user hasn't asked for it, so a refusal is no news for them.
+  // The user didn't ask for this, so a refusal shows no toast.
   await control.rules([{ match, body: { code: -1, msg: '系统错误' } }]);
   await openTab(page, '首页');
   await openTab(page, '行程');
@@ -80,7 +76,7 @@ test('whether a solution was adopted is asked again, and a trip of which that is
   await expect(page.locator('ion-toast')).toHaveCount(0);
 });
 
-test('a card says when its orders can not be had, and fetches them again', async ({ page, signIn, control }) => {
+test('a card shows an error if its orders fail to load, and can load them again', async ({ page, signIn, control }) => {
   await control.rules([{ match: `GET /chengfan-tmc/order/trip/${sampleTrips.awaitsInvoices}`, times: 2, status: 502 }]);
   await openTrips(page, signIn);
   const failed = trips(page).filter({ hasText: '预订信息加载失败' });
@@ -91,7 +87,7 @@ test('a card says when its orders can not be had, and fetches them again', async
   await expect.poll(() => cards(page).count()).toBeGreaterThan(booked);
 });
 
-test('a rejected modification leaves the tab once another has followed it', async ({ page, signIn, control }) => {
+test('a rejected modification disappears from the tab after a newer one', async ({ page, signIn, control }) => {
   await openTrips(page, signIn);
   await expect(button(page, /^上传票据/).first()).toBeAttached();
   const before = await trips(page).count();
@@ -107,7 +103,7 @@ test('a rejected modification leaves the tab once another has followed it', asyn
   await expect(trips(page)).toHaveCount(before - 1);
 });
 
-test('cards are hidden for good, unless that is cancelled', async ({ page, signIn, control }) => {
+test('removed cards stay hidden, unless the user cancels', async ({ page, signIn, control }) => {
   await openTrips(page, signIn);
   await expect(button(page, /^上传票据/).first()).toBeAttached();
   const before = await trips(page).count();
@@ -136,7 +132,11 @@ test('cards are hidden for good, unless that is cancelled', async ({ page, signI
   await expect(trips(page)).toHaveCount(before - 2);
 });
 
-test('who has no trips is invited to one, but not after a failure', async ({ page, signIn, control }) => {
+test('a user without trips sees a button to apply for one, but not after a failed load', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([{ match: 'model.call staff.getApproves', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await openTrips(page, signIn, '13900000001');
   await button(page, '重新加载').click();

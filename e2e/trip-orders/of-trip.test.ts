@@ -8,7 +8,7 @@ import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, back, button, cards, expectToast, heading, leaveBy, openTab, shown, shownText } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
-test('an order of a trip opens again after a way back, and a failed one leads to the trip', async ({
+test('an order opens again after the user has gone back, and a failed order leads to the trip', async ({
   page,
   signIn,
   server,
@@ -28,7 +28,7 @@ test('an order of a trip opens again after a way back, and a failed one leads to
   await expect(button(page, '我的订单')).toBeVisible();
 });
 
-test('a ticket that was given back elsewhere no longer counts once the user comes back to the app', async ({
+test('a ticket that was refunded elsewhere is no longer shown as issued when the user returns to the app', async ({
   page,
   signIn,
   server,
@@ -43,7 +43,7 @@ test('a ticket that was given back elsewhere no longer counts once the user come
   await expect(issued).toHaveCount(1);
 });
 
-test('of a booking for three each has an order of their own; it is paid for all, and changed by nobody else', async ({
+test('in a booking for three, each traveller has an order, one payment covers all, and travellers can only cancel their own', async ({
   page,
   signIn,
   server,
@@ -56,7 +56,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   const open = async (mobile: string) => {
     await signIn(mobile);
     await page.goto(`./#/trip/trip-list-detail/${trips.forThree}/1`);
-    // Before the trip is there, its button does nothing.
+    // The button only works after the trip is loaded.
     await expect(page.locator('tp-detail-item').first()).toBeVisible();
     await leaveBy(button(page, '我的订单'));
   };
@@ -107,7 +107,7 @@ test('of a booking for three each has an order of their own; it is paid for all,
   }
 });
 
-test('whoever opens an order from its trip answers a new price there, and pays for a change of trains', async ({
+test('from a trip, the user can accept a new price of an order and pay for a change of trains', async ({
   page,
   signIn,
   server,
@@ -141,12 +141,12 @@ test('whoever opens an order from its trip answers a new price there, and pays f
   await back(page);
   await expect(order('价格变动')).toHaveCount(0);
   await expect(order('出票中')).toHaveCount(2);
-  // The other one stays with its supplier.
+  // One ticket is issued now. The other order still waits for its supplier.
   server.clock.advance(5);
   await expect(order('出票中')).toHaveCount(1);
 });
 
-test('a room that was given back is not shown as booked on the way back, however slow the line is', async ({
+test('a cancelled room is not shown as booked when the user goes back, even on a slow connection', async ({
   page,
   signIn,
   server,

@@ -5,7 +5,11 @@ import { openLine } from '../workshop/line';
 
 const listRequest = 'POST /api/v1/order/manage/trip/getOrderListByStaffid';
 
-test('the list keeps tab and sort while paging, and starts afresh at each visit', async ({ page, signIn, control }) => {
+test('the list keeps its filter and sort order while paging, and resets them at each visit', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const lastQuery = async () => (await control.calls(listRequest)).at(-1)?.body;
   await openLine(page, signIn, '我的出差订单');
   await expect(cards(page)).toHaveCount(20);
@@ -28,7 +32,11 @@ test('the list keeps tab and sort while paging, and starts afresh at each visit'
   await expect.poll(lastQuery).toMatchObject({ sortBy: 'updatetime', states: expect.arrayContaining([-1, 4, 12]) });
 });
 
-test('a failed page is asked for again, and a failed city hides no order', async ({ page, signIn, control }) => {
+test('a failed page can be loaded again, and orders appear even if a city fails to load', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await control.rules([{ match: 'place.getCityInfo', error: { code: 9, msg: '繁忙' } }]);
   await openLine(page, signIn, '我的出差订单');
   await expect(cards(page)).toHaveCount(20);
@@ -57,7 +65,7 @@ test('an unused ticket shows its order, with flight and price in dialogs', async
   await expect(dialog).toHaveText(/订单总价明细\s*票价\s*￥\d+\s*×1人.*机建\+燃油.*总计\s*¥\d+/);
 });
 
-test('an unused ticket without a number says that it can not be used, one whose order is gone sends the user back', async ({
+test('an unused ticket without an order number cannot be used, and a missing order leads back', async ({
   page,
   signIn,
   control,

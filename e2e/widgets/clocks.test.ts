@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 
-// A phone abroad goes by the time of the place, and what is chosen on it by China's.
+// Pickers use China's time or the time zone of their field, and not the time zone of the phone.
 
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 const told = (page: Page) => page.getByRole('status', { name: '得到的时间' });
@@ -15,7 +15,7 @@ async function openPickers(page: Page): Promise<void> {
 test.describe('on a phone in New York', () => {
   test.use({ timezoneId: 'America/New_York' });
 
-  test('calendar and wheels give what was chosen, also to a field with a zone of its own', async ({ page }) => {
+  test('calendar and wheels return the selected time, also for a field with its own time zone', async ({ page }) => {
     await openPickers(page);
     const sheet = page.locator('ion-modal');
     const confirm = async () => {
@@ -26,7 +26,7 @@ test.describe('on a phone in New York', () => {
     await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
     await sheet.getByRole('button', { name: '2024年2月27日 今天' }).click();
     await expect(sheet.getByText('2月27日 周二 10:20')).toBeVisible();
-    // Clocks there skip an hour in the night before.
+    // In New York, the clocks skip an hour on this day.
     await sheet.getByRole('button', { name: '2024年3月10日' }).click();
     await confirm();
     await expect(field(page, '最晚到达')).toHaveAccessibleName('03月10号 10:20');
@@ -42,7 +42,7 @@ test.describe('on a phone in New York', () => {
 test.describe('on a phone in Tokyo', () => {
   test.use({ timezoneId: 'Asia/Tokyo' });
 
-  test("the phone's own picker shows China's time and gives it back", async ({ page }) => {
+  test('the date picker of the phone shows and returns the time of China', async ({ page }) => {
     const phone = await FakeShell.install(page);
     await openPickers(page);
     phone.pickedDate = new Date('2024-03-02T09:30:00+09:00');

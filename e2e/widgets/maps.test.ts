@@ -39,7 +39,7 @@ test.describe('a landmark', () => {
     await expect(landmark(page)).toHaveText('陆家嘴');
   });
 
-  test('can be one of the places around a tap or where the marker was dropped', async ({ page }) => {
+  test('can be selected from the places around a tap or around the dropped marker', async ({ page }) => {
     await openMap(page, '地标');
     await landmark(page).click();
     const marker = page.locator('map-page .anchorTR ~ div[title]');
@@ -61,7 +61,7 @@ test.describe('a landmark', () => {
     await expect(landmark(page)).toHaveText(nearest);
   });
 
-  test('is looked for by the newest keyword, however late the answers', async ({ page }) => {
+  test('is searched by the newest keyword, even if an older answer arrives later', async ({ page }) => {
     const held: Route[] = [];
     await page.route('**/maps/search?*', (route) => void held.push(route), { times: 1 });
     await openMap(page, '地标');
@@ -79,7 +79,7 @@ test.describe('a landmark', () => {
     await expect(found(page, /./)).toHaveCount(0);
   });
 
-  test('that does not exist is told, and so is a search that fails', async ({ page }) => {
+  test('that does not exist shows a message, and a failed search can be repeated', async ({ page }) => {
     await openMap(page, '地标');
     await landmark(page).click();
     const none = page.getByText('无搜索结果');
@@ -97,7 +97,7 @@ test.describe('a landmark', () => {
     await expect(none).toBeHidden();
   });
 
-  test('can be found after the map service could not be reached at first', async ({ page }) => {
+  test('can be found even if the script of the map service fails to load at first', async ({ page }) => {
     await page.route('**/maps/baidu-maps.js*', (route) => route.abort(), { times: 1 });
     const failed = page.waitForEvent('requestfailed', (request) => request.url().includes('baidu-maps.js'));
     await openMap(page, '地标');
@@ -108,7 +108,7 @@ test.describe('a landmark', () => {
   });
 });
 
-test('a network that sends its own page in place of the map keeps no later one away', async ({ page }) => {
+test('if a network sends its own page instead of the map script, the map works later', async ({ page }) => {
   await page.clock.install();
   await page.route('**/maps/baidu-maps.js*', (route) => route.fulfill({ body: '' }), { times: 1 });
   const sent = page.waitForResponse('**/maps/baidu-maps.js*');
@@ -122,13 +122,13 @@ test('a network that sends its own page in place of the map keeps no later one a
   await expect(found(page, '上海虹桥站')).toBeVisible();
 });
 
-/** The position in the middle of an element, and that far down. */
+/** A point in the middle of an element's width. `down` is the distance from its top, as a fraction of its height. */
 async function spotOf(element: Locator, down: number): Promise<[number, number]> {
   const { x, y, width, height } = (await element.boundingBox())!;
   return [Math.floor(x + width / 2), Math.floor(y + height * down + 0.01)];
 }
 
-test('one city with its staff can be chosen at a time', async ({ page }) => {
+test('only one city can be selected at a time', async ({ page }) => {
   const notes = await openMap(page, '城市员工');
   for (const city of ['北京', '上海']) await expect(page.getByTitle(city)).toBeInViewport({ ratio: 1 });
   await page.getByTitle('北京').click();
@@ -140,7 +140,7 @@ test('one city with its staff can be chosen at a time', async ({ page }) => {
   await expect(notes).toHaveText('城市 北京，城市 上海，城市 无，城市 无，城市 无，城市 无');
 });
 
-test('one hotel can be chosen at a time, and the name of the landmark hidden', async ({ page }) => {
+test('only one hotel can be selected at a time, and the name of the landmark can be hidden', async ({ page }) => {
   await openMap(page, '酒店');
   const [first, second] = [page.getByTitle('云栖酒店'), page.getByTitle('海悦酒店')];
   const expectBig = async (...isBig: boolean[]) => {

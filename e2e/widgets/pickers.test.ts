@@ -9,10 +9,10 @@ test.beforeEach(async ({ page }) => {
   await page.goto('./#/workshop/PickersPage');
 });
 
-/** The button of a form row, by the row's label. */
+/** The button of a form row, found by the row's label. */
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 
-test('a day and a time are chosen in a calendar, not before now', async ({ page }) => {
+test('a day and a time are selected in a calendar, but not in the past', async ({ page }) => {
   const arrival = field(page, '最晚到达');
   await expect(arrival).toHaveText('');
   await expect(arrival).toHaveAccessibleName('03月01号 09:30');
@@ -26,7 +26,7 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await expect(sheet).toHaveCount(0);
   await expect(arrival).toHaveAccessibleName('03月01号 09:30');
 
-  // The button lies over the words beside the date.
+  // The button covers the label, so the click has to be forced.
   await page.getByText('最晚到达').click({ force: true });
   await expect(sheet.getByRole('button', { name: '2024年2月26日' })).toBeDisabled();
   const today = sheet.getByRole('button', { name: '2024年2月27日 今天' });
@@ -39,7 +39,7 @@ test('a day and a time are chosen in a calendar, not before now', async ({ page 
   await expect(arrival).toHaveAccessibleName('03月06号 10:20');
 });
 
-test('the days take one stop of the Tab key, and the other keys lead to each of them', async ({ page }) => {
+test('the Tab key goes to one day of the calendar, and other keys move between the days', async ({ page }) => {
   const keys = new Keys(page);
   await keys.press(field(page, '最晚到达'));
   await keys.goTo(button(page, '2024年3月1日'));
@@ -53,7 +53,7 @@ test('the days take one stop of the Tab key, and the other keys lead to each of 
     await page.keyboard.press(key);
     await expect(button(page, day)).toBeFocused();
   }
-  // Beyond the months that are there at first.
+  // Goes beyond the months that the calendar shows at first.
   for (let month = 0; month < 13; month++) await page.keyboard.press('PageDown');
   await expect(button(page, '2025年4月27日')).toBeFocused();
   await page.keyboard.press('Tab');
@@ -63,7 +63,7 @@ test('the days take one stop of the Tab key, and the other keys lead to each of 
   await expect(page.getByText('2025年4月27日 周日 09:30')).toBeVisible();
 });
 
-test('a phone that is held sideways shows four weeks beside the time', async ({ page }) => {
+test('in landscape mode, the calendar shows four weeks next to the time', async ({ page }) => {
   await page.setViewportSize({ width: 844, height: 390 });
   await field(page, '最晚到达').click();
   await expect(page.getByRole('spinbutton', { name: '分' })).toBeInViewport({ ratio: 1 });
@@ -72,7 +72,7 @@ test('a phone that is held sideways shows four weeks beside the time', async ({ 
   await expect(button(page.locator('ion-modal'), '确定')).toBeInViewport({ ratio: 1 });
 });
 
-test('a calendar opens on a whole week, with the chosen day in sight and nothing empty below the last', async ({
+test('a calendar opens with the selected day visible, no half-hidden week and no empty space at the end', async ({
   page,
 }) => {
   for (const label of ['离店日期', '发票日期']) {
@@ -95,7 +95,7 @@ test('a calendar opens on a whole week, with the chosen day in sight and nothing
   }
 });
 
-test('the chosen day is in sight again after the phone was turned and back', async ({ page }) => {
+test('the selected day stays visible after the phone is rotated', async ({ page }) => {
   await field(page, '发票日期').click();
   const sheet = page.locator('ion-modal');
   const upright = page.viewportSize()!;
@@ -105,20 +105,20 @@ test('the chosen day is in sight again after the phone was turned and back', asy
   }
 });
 
-test('earlier months appear above those on the screen', async ({ page }) => {
+test('earlier months are added above the visible ones', async ({ page }) => {
   await field(page, '发票日期').click();
   await page.getByRole('button', { name: '更早的日期' }).click();
   await expect(page.getByRole('button', { name: '2023年1月31日' })).toBeInViewport();
   await expect(page.getByRole('button', { name: '2023年2月1日' })).toBeInViewport();
 });
 
-test('a date of birth is turned on wheels', async ({ page }) => {
+test('a date of birth is selected with wheels', async ({ page }) => {
   const birthday = field(page, '出生日期');
   await birthday.click();
   const wheel = (name: string) => page.getByRole('spinbutton', { name, exact: true });
   await wheel('年').getByText('1983').click();
   await expect(wheel('年')).toHaveAttribute('aria-valuenow', '1983');
-  /** Leaves the wheels as fingers do: still turning. */
+  /** Turns the wheels like a finger: they are still moving when this returns. */
   const spin = (month: number, day: number, thenConfirm = false) =>
     page.locator('ion-modal').evaluate(
       (sheet, { month, day, thenConfirm }) => {
@@ -135,7 +135,7 @@ test('a date of birth is turned on wheels', async ({ page }) => {
   await expect(birthday).toHaveAccessibleName('1983年05月20日');
 });
 
-test('an approver is searched for and picked, and giving up changes nothing', async ({ page }) => {
+test('an approver is searched and selected, and cancelling changes nothing', async ({ page }) => {
   await page.getByRole('button', { name: '审批人' }).click();
   await page.getByPlaceholder('请选择或输入审批人').fill('李雨桐');
   await page.getByPlaceholder('请选择或输入审批人').press('Enter');
@@ -151,7 +151,7 @@ test('an approver is searched for and picked, and giving up changes nothing', as
   await expect(page.getByRole('heading', { name: '李雨桐15' })).toBeVisible();
 });
 
-test('colleagues are searched for on a page of their own', async ({ page }) => {
+test('staff are searched on a separate page', async ({ page }) => {
   await button(page, /整页搜索/).click();
   await page.locator('ion-modal').getByRole('searchbox').fill('李雨桐');
   await page.keyboard.press('Enter');

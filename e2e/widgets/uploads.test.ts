@@ -13,7 +13,7 @@ async function closeBy(page: Page, choice: string): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
-/** Size, type and some colours of the picture that was uploaded: along a line from the upper left to the lower right. */
+/** The size and the type of the uploaded picture, and four colours between its upper left and lower right corner. */
 async function uploaded(page: Page, name: string) {
   const image = page.getByRole('img', { name });
   await expect(image).toBeVisible();
@@ -32,13 +32,13 @@ async function uploaded(page: Page, name: string) {
   });
 }
 
-test('photos are shown and uploaded upright, and no larger than wanted', async ({ page }) => {
+test('photos are shown and uploaded upright, and in the requested size', async ({ page }) => {
   const upright = await takePhoto(page, 4000, 3000, 6);
   await chooser(page, '缩小票据').setInputFiles(upright);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('width', 3000);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('height', 4000);
   await closeBy(page, '确定');
-  // Held upright, the sensor's left edge was up and its upper edge right.
+  // The phone was held upright, so the red half is at the top and the green edge on the right.
   const colours = ['red', 'red', 'blue', 'green'];
   expect(await uploaded(page, '缩小票据')).toEqual({ size: '1024 × 1365', type: 'image/png', colours });
 
@@ -50,7 +50,7 @@ test('photos are shown and uploaded upright, and no larger than wanted', async (
   expect(await uploaded(page, '预览原图')).toMatchObject({ size: '800 × 600', type: 'image/jpeg' });
 });
 
-test('the part of a photo in the middle is cut out, as the fingers have moved, enlarged and turned it', async ({
+test('the user moves, scales and rotates a photo with the fingers, and its middle part is uploaded', async ({
   page,
 }) => {
   await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
@@ -59,14 +59,17 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   const { x, y, width, height } = (await editor.boundingBox())!;
   const [middleX, middleY] = [x + width / 2, y + height / 2];
   const screen = await page.context().newCDPSession(page);
-  /** Fingers on the screen, each so far from the middle; none lifts them all. */
+  /**
+   * Touches the screen. The positions are relative to the middle of the picture. Without positions, all fingers are
+   * lifted.
+   */
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: [x: number, y: number][]) =>
     screen.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: fingers.map(([right, down]) => ({ x: middleX + right, y: middleY + down })),
     });
 
-  // Down, until the green upper edge reaches the window.
+  // Moves the picture down, until its green upper edge is in the part that is cut out.
   await touch('touchStart', [0, 0]);
   await touch('touchMove', [0, 10]);
   await touch('touchMove', [0, 90]);
@@ -78,7 +81,7 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   const avatar = page.getByRole('img', { name: '裁剪头像' });
   const first = (await avatar.getAttribute('src'))!;
 
-  // Half as large, and a quarter turn to the right.
+  // Makes the picture half as large, and turns it 90° to the right.
   await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
   await expect(editor).toHaveJSProperty('width', 390);
   await touch('touchStart', [-50, 0], [50, 0]);
@@ -86,7 +89,7 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   await touch('touchMove', [-25, 0], [25, 0]);
   await touch('touchMove', [-18, -18], [18, 18]);
   await touch('touchMove', [0, -25], [0, 25]);
-  // One finger jumps: that is no turn.
+  // A single finger that jumps must not turn the picture.
   await touch('touchMove', [50, 25], [0, 25]);
   await touch('touchEnd');
   await closeBy(page, '确定');
@@ -94,14 +97,14 @@ test('the part of a photo in the middle is cut out, as the fingers have moved, e
   await expect(avatar).not.toHaveAttribute('src', first);
   expect((await uploaded(page, '裁剪头像')).colours).toEqual(turned);
 
-  // Without a size to cut out, everything that shows is uploaded.
+  // If the page sets no size, everything that is visible is uploaded.
   await chooser(page, '摆正票据').setInputFiles(await takePhoto(page, 3900, 400));
   await expect(editor).toHaveJSProperty('width', 3900);
   await closeBy(page, '确定');
   expect((await uploaded(page, '摆正票据')).size).toBe(`3900 × ${height * 10}`);
 });
 
-test('a failed upload is reported, and the same photo can be chosen again', async ({ page, control }) => {
+test('a failed upload shows a message, and the same photo can be selected again', async ({ page, control }) => {
   await control.rules([{ match: 'POST /upload/ajax-upload-file', times: 1, status: 500 }]);
   const photo = await takePhoto(page, 40, 30);
   await chooser(page, '直接上传').setInputFiles(photo);
@@ -111,7 +114,7 @@ test('a failed upload is reported, and the same photo can be chosen again', asyn
   await expect(page.getByText('已上传 40 × 30')).toBeVisible();
 });
 
-test('nothing is uploaded when the user cancels, or when the file is no picture', async ({ page, control }) => {
+test('nothing is uploaded if the user cancels or the file is not a picture', async ({ page, control }) => {
   await chooser(page, '预览原图').setInputFiles(await takePhoto(page, 40, 30));
   await closeBy(page, '取消');
   await chooser(page, '预览原图').setInputFiles({ name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('text') });
@@ -125,12 +128,12 @@ test('nothing is uploaded when the user cancels, or when the file is no picture'
 test.describe('with a mouse', () => {
   test.use({ isMobile: false, hasTouch: false, deviceScaleFactor: 1 });
 
-  test('the wheel and the buttons scale a photo until all of it is in the window', async ({ page }) => {
+  test('the mouse wheel and the buttons scale a photo until all of it is visible', async ({ page }) => {
     await chooser(page, '裁剪头像').setInputFiles(await takePhoto(page, 400, 400));
     const editor = page.locator('pic-editor canvas');
     await expect(editor).toHaveJSProperty('width', 390);
     await editor.hover();
-    // Only after four steps is the green upper edge inside.
+    // The green upper edge is only visible after four steps.
     await page.mouse.wheel(0, 200);
     await button(page, '缩小').click({ clickCount: 2 });
     await closeBy(page, '确定');

@@ -3,7 +3,7 @@ import { lookOver } from '../look-over';
 import { back, button, expectToast, leaveBy } from '../screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
-test('every page of the gallery opens without a fault', async ({ page }) => {
+test('every page of the workshop opens without an error', async ({ page }) => {
   await page.goto('/#/workshop');
   const rows = page.getByRole('main').getByRole('button');
   await expect(rows.first()).toBeVisible();
@@ -14,7 +14,7 @@ test('every page of the gallery opens without a fault', async ({ page }) => {
   }
 });
 
-test('choices, toasts and the loading overlay answer to taps', async ({ page }) => {
+test('checkboxes, toasts and the loading overlay react to taps', async ({ page }) => {
   await page.clock.install();
   await page.goto('/#/workshop/WidgetsPage');
 
@@ -36,14 +36,14 @@ test('choices, toasts and the loading overlay answer to taps', async ({ page }) 
   await page.clock.runFor(500);
   const overlay = page.locator('.page-cover');
   await expect(overlay).toBeVisible();
-  // The page refuses the tap, so no message comes.
+  // The page ignores taps while the overlay is open, so no toast appears.
   await button(page, '提示').click();
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await page.clock.resume();
   await expect(overlay).toBeHidden();
 });
 
-test('the call button stands beside what cards say, however far one scrolls', async ({ page, signIn }) => {
+test('the button to call customer service never covers the text of cards', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await openTrip(page, signIn, trips.twoCities);
   const { x } = (await page.getByRole('link', { name: '联系客服' }).boundingBox())!;

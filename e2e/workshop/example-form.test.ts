@@ -1,7 +1,11 @@
 import { expect, test } from '../app';
 import { button, doubleTap, expectToast, leaveBy } from '../screen';
 
-test('the example form saves once, and stays filled in after a refusal', async ({ page, signIn, control }) => {
+test('a double tap saves the example form once, and a refused save keeps its values', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const create = 'linkman.createLinkman';
   const save = page.getByRole('button', { name: '保存' });
   const fillIn = async () => {

@@ -2,18 +2,18 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { tab } from '../screen';
 
-/** The lines are dealt out to so many tests, which run side by side. */
+/** The number of tests that run in parallel. Each opens a part of the listed pages. */
 const shares = 8;
 
 for (let share = 0; share < shares; share++) {
-  test(`every line of the workshop opens its page without a fault (${share + 1} of ${shares})`, async ({
+  test(`every page in the list of the workshop opens without an error (part ${share + 1} of ${shares})`, async ({
     page,
     signIn,
   }) => {
     const lines = page.getByRole('main').getByRole('button');
     async function openLines(mobile: string) {
       await page.goto('./config.json');
-      // Stored data of the one before would have the servers refuse what this one asks for.
+      // With the stored data of the last user, the servers would refuse the next user's requests.
       await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
       await signIn(mobile);
       await page.goto('/#/workshop/lines');
@@ -39,7 +39,7 @@ for (let share = 0; share < shares; share++) {
   });
 }
 
-test('the workshop opens from a running app too', async ({ page, signIn }) => {
+test('the workshop also opens while the app is running', async ({ page, signIn }) => {
   await signIn('13800000001');
   await page.goto('./');
   await expect(tab(page, '首页')).toBeVisible();

@@ -8,12 +8,12 @@ import { type Database, type Fields, type Row, type Store, type Table } from '..
 import { Guarded } from './guarded';
 
 /**
- * What an operation has at hand: the records, and who calls. Whoever reads `login`, `staff` or `company`
- * thereby refuses callers without a login.
+ * What an operation can use: the records and the caller. Reading `login`, `staff` or `company` throws if the caller
+ * isn't signed in.
  */
 export class Context {
   private tokenId?: string;
-  /** Of the staff record that the person acts as, when there is one. */
+  /** The caller's current staff record. People who belong to several companies have several such records. */
   staffId?: string;
 
   constructor(
@@ -22,14 +22,17 @@ export class Context {
     readonly emit: (event: string, ...args: unknown[]) => void,
   ) {}
 
-  /** Takes over a login whose signature was checked, and the staff record that the app wants to act as, if it may. */
+  /**
+   * Signs in the caller after the login's signature was checked. `staffId` is the staff record that the app asks for.
+   * If the account may not use that record, another one is taken.
+   */
   signIn(login: Row<Login>, staffId?: string | null): void {
     this.tokenId = login.id;
     const allowed = usableStaffs(this.db, login.accountId).map(({ id }) => id);
     this.staffId = [staffId, login.staffId, allowed[0]].find((id) => !!id && allowed.includes(id)) ?? undefined;
   }
 
-  /** Makes another staff record of the same person the current one, here and at the next connection. */
+  /** Changes to another staff record of the same person, for this connection and later ones. */
   actAs(staffId: string): Row<Staff> | undefined {
     const { id, accountId } = this.login;
     const staff = usableStaffs(this.db, accountId).find((each) => each.id === staffId);
@@ -49,25 +52,27 @@ export class Context {
     return login;
   }
 
-  /** The staff record that the person acts as. */
+  /** The caller's staff record in the current company. */
   get staff(): Row<Staff> {
     const staff = this.login && this.db.table(staffs).get(this.staffId);
     if (!staff) throw ERR.ACCOUNT_NOT_ALLOW_LOGIN();
     return staff;
   }
 
-  /** The company that the person acts in. */
+  /** The caller's current company. */
   get company(): Row<Company> {
     return this.db.table(companies).need(this.staff.companyId);
   }
 
-  /** The person's staff record. Whoever reads it here refuses all but the company's owner and administrators. */
+  /** The caller's staff record. Throws unless the caller is the company's owner or an administrator. */
   get manager(): Row<Staff> {
     if (!isManager(this.staff)) throw ERR.FORBIDDEN();
     return this.staff;
   }
 
-  /** A table, or that of an entity's name, as far as the caller may see and change it. `db` knows no such limits. */
+  /**
+   * A table, limited to what the caller may see and change. `db` has no such limits. `table` can be an entity's name.
+   */
   readonly guarded = <R extends object = Fields>(table: Table<R> | string): Guarded<R> =>
     typeof table === 'string'
       ? new Guarded(this, this.db.named(table) as unknown as Store<R>, table)

@@ -6,11 +6,9 @@ import { loginOf, loginOfText, type Signature } from './logins';
 import { type Context } from './context';
 import { isOpen, type Handler, type Operation, type Operations } from './operations';
 
-/*
- * The way from the protocols to what answers: it finds out who calls, and refuses callers without a login.
- */
+/* Finds out who calls an operation or a route, and refuses callers without a login. */
 
-/** Lets an app at the remote-call channel use the modules: signed in, if its signature is genuine. */
+/** The caller at the other end of a remote-call connection, signed in if the signature is valid. */
 export function callerOf(context: Context, modules: Map<string, Operations>, signed?: object): Caller {
   const { staffId, ...signature } = (signed ?? {}) as Signature & { staffId?: string | null };
   const login = signed && loginOf(context.db, signature);
@@ -36,7 +34,7 @@ export function callerOf(context: Context, modules: Map<string, Operations>, sig
   };
 }
 
-/** Answers an HTTP request on behalf of whom its headers name. */
+/** Runs a handler for the person whose login stands in the request's headers. */
 export function answer(context: Context, handler: Handler, request: HttpRequest<never>): unknown {
   const { authstr, staffid, 'x-auth-token': token } = request.headers;
   const { login, staffId } = authstr

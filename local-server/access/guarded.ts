@@ -6,8 +6,8 @@ import { type Fields, type Row, type Store, type Stored } from '../core/database
 import { type Query } from '../core/query';
 
 /**
- * A table as the caller may use it, by the rights in `rights.ts`. What the caller may not see does not exist
- * for `get` and `find`; everything else that is not allowed is refused as forbidden.
+ * A table, limited to what `rights.ts` allows the caller. `get`, `all` and `found` leave out records that the caller
+ * may not see. The other methods throw for everything that isn't allowed.
  */
 export class Guarded<R extends object> {
   private rights: Rights;
@@ -32,19 +32,19 @@ export class Guarded<R extends object> {
     return row;
   }
 
-  /** The record; refuses a caller who may not change it. */
+  /** The record. Throws if the caller may not change it. */
   needToChange(id: string | null | undefined): Row<R> {
     const row = this.need(id);
     this.checkChange(row);
     return row;
   }
 
-  /** All that match, whatever part of them the query asks for. */
+  /** All matching records that the caller may see. The query's `limit` and `offset` are ignored. */
   all({ where, order, paranoid }: Query = {}): Row<R>[] {
     return this.store.find({ where, order, paranoid }).filter((row) => this.sees(row));
   }
 
-  /** What the app's record stores take as the answer to a search: one page of ids, and the number of all. */
+  /** The result of a search for the app's record stores: the ids of one page, and the total number. */
   found(query: Query = {}): { ids: string[]; count: number } {
     const offset = Number(query.offset) || 0;
     const all = this.all(query);
@@ -58,7 +58,7 @@ export class Guarded<R extends object> {
     return this.store.create(record as R);
   }
 
-  /** The record has to be the caller's to change afterwards too, so that none is handed to others. */
+  /** Also checks the caller's right to change the updated record, so that nobody can hand a record to others. */
   update(id: string, changes: Partial<R>): Row<R> {
     const before = this.needToChange(id) as Fields;
     const after: Fields = { ...before, ...ownFields(changes) };
@@ -88,7 +88,7 @@ export class Guarded<R extends object> {
   }
 }
 
-/** What a caller may set: the moments of creation, change and deletion belong to the server. */
+/** The values without the dates of creation, change and deletion, which only the server sets. */
 export function ownFields<T extends object>(values: T): T {
   const { createdAt: _c, updatedAt: _u, deletedAt: _d, ...own } = values as Partial<Stored> & T;
   return own as unknown as T;

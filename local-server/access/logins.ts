@@ -12,7 +12,7 @@ export interface Signature {
   sign: string;
 }
 
-/** Signs an account in, and gives the record that the app keeps as its login. */
+/** Signs in an account, and returns the record that the app stores as its login. */
 export function startLogin(db: Database, accountId: string) {
   const { id, token } = db
     .table(logins)
@@ -21,7 +21,8 @@ export function startLogin(db: Database, accountId: string) {
 }
 
 /**
- * The login that made a signature, if it is genuine. Its age does not count: tests run the app at other dates.
+ * The login that made a signature, or undefined if the signature is wrong. Old signatures are accepted, because tests
+ * run the app at other dates.
  */
 export function loginOf(db: Database, { tokenId, timestamp, sign }: Signature): Row<Login> | undefined {
   const login = db.table(logins).get(tokenId);
@@ -31,7 +32,7 @@ export function loginOf(db: Database, { tokenId, timestamp, sign }: Signature): 
   return isSame(expected.digest('hex'), String(sign)) ? login : undefined;
 }
 
-/** The login that made the short signature which travels with HTTP requests, if it is genuine. */
+/** Like `loginOf`, for the short signature in the `authstr` header of HTTP requests. */
 export function loginOfText(db: Database, text: string): Row<Login> | undefined {
   const bytes = Buffer.from(text.replace(/~/g, '='), 'base64url');
   if (bytes.length !== 36) return undefined;
@@ -45,7 +46,7 @@ export function isSame(secret: string, given: string): boolean {
   return a.length === b.length && timingSafeEqual(a, b);
 }
 
-/** The memberships in whose companies an account may sign in. */
+/** The account's staff records in companies that allow login. */
 export function usableStaffs(db: Database, accountId: string): Row<Staff>[] {
   return db
     .table(staffs)

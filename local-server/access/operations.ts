@@ -3,27 +3,29 @@ import { type Row } from '../core/database';
 import { type HttpRequest } from '../core/router';
 import { type Context } from './context';
 
-/** Answers a call of the app; what it throws reaches the app as `code` and `msg`. */
+/** Answers a remote call of the app. If it throws, the app gets the error's `code` and `msg`. */
 export type Operation = (context: Context, ...args: never[]) => unknown;
 
 /** The operations of a remote module: the default export of a file in `modules/`. */
 export type Operations = Record<string, Operation>;
 
-/** The methods that the records of a table have on the server: the default export of a file in `methods/`. */
+/** The methods that the app can call on a table's records: the default export of a file in `methods/`. */
 export type Methods<R> = Record<string, (context: Context, record: Row<R>, ...args: never[]) => unknown>;
 
 /**
- * Answers a request with the data that the app asked for, or with a `Response` where that does not do. What it
- * throws reaches the app as `code` and message.
+ * Answers an HTTP request with data, or with a `Response` for anything special. If it throws, the app gets the error's
+ * code and message.
  */
 export type Handler = (context: Context, request: HttpRequest<never>) => unknown;
 
-/** Handlers by "METHOD /path": the default export of a file in `routes/`. A part ":name" of the path stands for any. */
+/**
+ * Handlers by "METHOD /path": the default export of a file in `routes/`. A part ":name" in the path matches any value.
+ */
 export type Routes = Record<string, Handler>;
 
 const forEverybody = new WeakSet<object>();
 
-/** Lets an operation or a handler be called without a login; all others are refused then. */
+/** Lets callers without a login use an operation or a handler. All others need a login. */
 export function open<F extends Operation | Handler>(callable: F): F {
   forEverybody.add(callable);
   return callable;
@@ -33,7 +35,7 @@ export const isOpen = (callable: object): boolean => forEverybody.has(callable);
 
 const changingMethods = new WeakSet<object>();
 
-/** Keeps a method to those who may change its record; all others are for everybody who sees the record. */
+/** Only callers who may change the record can call such a method. Other methods only need the right to see it. */
 export function changing<F extends (context: Context, ...args: never[]) => unknown>(method: F): F {
   changingMethods.add(method);
   return method;
@@ -41,7 +43,7 @@ export function changing<F extends (context: Context, ...args: never[]) => unkno
 
 export const isChanging = (method: object): boolean => changingMethods.has(method);
 
-/** Keeps methods of staff records to the person whose record it is: not even the company's owner calls them. */
+/** Only the person that a staff record belongs to can call these methods, not even the company's owner. */
 export function confidential<R extends { accountId?: string | null }>(methods: Methods<R>): Methods<R> {
   const kept: Methods<R> = {};
   for (const [name, method] of Object.entries(methods)) {

@@ -1,7 +1,7 @@
 import { ERR } from '@api/errors';
 import { isChanging, type Methods, type Operations } from './operations';
 
-/** The remote module that runs the methods which records have on the server, and those of their classes. */
+/** The remote module that runs the server-side methods of records and of their classes. */
 export function methodCalls(methods: Map<string, Methods<object>>, classMethods: Map<string, Operations>): Operations {
   return {
     call(context, entity: string, method: string, id: string | null, args: unknown[] = []) {

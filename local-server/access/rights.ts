@@ -4,24 +4,24 @@ import { type Fields } from '../core/database';
 
 type Test = (context: Context, record: Fields) => boolean;
 
-/** Who may do what with the records of an entity. */
+/** Who may see and change the records of an entity. */
 export interface Rights {
   sees: Test;
-  /** Creates, updates and deletes; asked only of those who see the record. */
+  /** Who may create, update and delete records. Only checked for callers who see the record. */
   changes: Test;
-  /** What a new record gets unless the caller says otherwise. */
+  /** Values of a new record for the fields that the caller leaves out. */
   defaults?: (context: Context) => Fields;
-  /** Fields that only operations written for it can change. */
+  /** Fields that `Guarded.update()` refuses to change. Only operations written for these fields change them. */
   fixed?: string[];
-  /** No caller deletes such a record. */
+  /** Callers can't delete these records. */
   isPermanent?: boolean;
-  /** Deleted records can still be fetched by their ids. */
+  /** Deleted records can still be read by their ids. */
   showsDeleted?: boolean;
 }
 
 export const rightsOf = (entity: string): Rights => rights[entity] ?? companyRecord;
 
-/** Whether the role lets somebody manage the company. */
+/** Whether the role is that of the company's owner or of an administrator. */
 export const isManager = ({ roleId }: { roleId?: unknown }): boolean =>
   roleId === EStaffRole.OWNER || roleId === EStaffRole.ADMIN;
 
@@ -33,19 +33,19 @@ const either =
   (context, record) =>
     tests.some((test) => test(context, record));
 
-/** The field names the staff member who calls, alone or in a list. */
+/** Whether the field holds the caller's staff id, alone or in a list. */
 const named =
   (field: string): Test =>
   ({ staffId }, record) =>
     !!staffId && [record[field]].flat().includes(staffId);
 
-/** The field names the login account of the caller. */
+/** Whether the field holds the caller's account id. */
 const ownAccount =
   (field: string): Test =>
   ({ login }, record) =>
     record[field] === login.accountId;
 
-/** The field names the company that the caller acts in, or one that the caller's agency looks after. */
+/** Whether the field holds the caller's company. For agency staff: a company that their agency looks after. */
 const ownCompany =
   (field = 'companyId'): Test =>
   (context, record) =>
@@ -58,7 +58,7 @@ const ownAgency =
   ({ db, login }, record) =>
     !!record[field] && record[field] === db.named('AgencyUser').get(login.accountId)?.['agencyId'];
 
-/** A record that is seen and changed by those who see and change the one that a field of it leads to. */
+/** For records that belong to another one, whose id is in `field`. The caller needs the same right to that record. */
 function partOf(entity: string, field: string): Rights {
   const ask =
     (right: 'sees' | 'changes'): Test =>
@@ -69,14 +69,16 @@ function partOf(entity: string, field: string): Rights {
   return { sees: ask('sees'), changes: ask('changes') };
 }
 
-/** For every entity without a line below: the company's people see it, its owner and administrators change it. */
+/**
+ * The rights for all entities without an entry in `rights`: the company's staff see a record, its managers change it.
+ */
 const companyRecord: Rights = {
   sees: ownCompany(),
   changes: managers,
   defaults: ({ company }) => ({ companyId: company.id }),
 };
 
-/** What nobody but the staff member has any business with. */
+/** Only the staff member whose id is in `field` sees and changes the record. */
 const personal = (field: string): Rights => ({
   sees: named(field),
   changes: anybody,
@@ -99,7 +101,7 @@ const rights: Record<string, Rights> = {
   Staff: {
     ...companyRecord,
     sees: either(ownCompany(), ownAccount('accountId')),
-    // Administrators manage those below them, the owner everybody.
+    // Administrators can change the records of ordinary staff, and the owner can change everybody's.
     changes: either(
       named('id'),
       (context, staff) =>
@@ -108,7 +110,7 @@ const rights: Record<string, Rights> = {
         (context.staff.roleId === EStaffRole.OWNER || !isManager(staff)),
     ),
     fixed: ['companyId', 'accountId', 'status', 'balancePoints'],
-    // Old trips and the list of former staff name people who have left.
+    // Old trips and the list of former staff show people who have left, so their records stay readable.
     showsDeleted: true,
   },
   Account: {
@@ -133,7 +135,8 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // Whoever books for colleagues or external contacts enters their documents.
+  // People who book for colleagues or external contacts enter the documents of these travellers, so they may change
+  // them.
   IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },
@@ -155,7 +158,7 @@ const rights: Record<string, Rights> = {
     changes: (context, notice) => managers(context, notice) && ownCompany()(context, notice),
   },
   NoticeAccount: {
-    // Those who send notices can tell who has read them.
+    // Owner and administrators send notices, so they see who has read them.
     sees: either(named('accountId'), (c, r) => managers(c, r) && ofColleague('accountId')(c, r)),
     changes: named('accountId'),
     fixed: ['noticeId'],
@@ -166,7 +169,7 @@ const rights: Record<string, Rights> = {
   TripPlan: {
     ...companyRecord,
     changes: either(named('belongTo'), named('staffList')),
-    // Whether a reward is due follows from these, and how large it is.
+    // The trip's reward is calculated from these fields, so callers can't change them.
     fixed: ['belongTo', 'budget', 'expenditure', 'isSettled', 'status', 'auditStatus', 'modifyStatus', 'backAt'],
   },
   TripPlanLog: partOf('Approve', 'tripPlanId'),

@@ -15,9 +15,9 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('steps happen by themselves in the order of their times, unless they are called off', () => {
+test('steps run in the order of their times, unless they are cancelled', () => {
   plan(5, 'late');
-  plan(1, 'called off')();
+  plan(1, 'cancelled')();
   plan(2, 'early');
   plan(90 * 24 * 3600, 'next season');
   vi.advanceTimersByTime(4999);
@@ -26,7 +26,7 @@ test('steps happen by themselves in the order of their times, unless they are ca
   expect(done).toEqual(['early', 'late']);
 });
 
-test('a stopped clock moves only when it is advanced, and goes on from there', () => {
+test('a stopped clock only moves when it is advanced, and continues from there after its start', () => {
   clock.stop();
   clock.after(3, () => {
     plan(3, 'second');
@@ -45,7 +45,7 @@ test('a stopped clock moves only when it is advanced, and goes on from there', (
   expect(done).toEqual(['second', 'third']);
 });
 
-test('a step that fails does not hold up the others, and a reset forgets what was planned', () => {
+test("a failed step doesn't stop the others, and a reset removes all planned steps", () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   clock.after(1, () => JSON.parse('{'));
   plan(1, 'next');

@@ -4,23 +4,25 @@ export interface Step {
 }
 
 /**
- * Does what other people would do some seconds later: an airline issues a ticket, a driver arrives. Tests can stop
- * it and move it on.
+ * Runs planned steps after some seconds. They stand for other people's work: an airline issues a ticket, a driver
+ * arrives. Tests can stop the clock and move it forward.
  */
 export class Clock {
-  /** The earliest first. */
+  /** Sorted by time, the earliest first. */
   private steps: Step[] = [];
   private timer?: NodeJS.Timeout;
-  /** How far it is ahead of the real time. */
+  /** Milliseconds by which this clock is ahead of the real time. */
   private lead = 0;
   private standsAt?: number;
 
-  /** In milliseconds, for measuring how long something has gone on. Dates that the app gets are real ones. */
+  /**
+   * The clock's own time in milliseconds, for measuring durations. For dates in answers to the app, use `new Date()`.
+   */
   now(): number {
     return this.standsAt ?? Date.now() + this.lead;
   }
 
-  /** Plans a step; the result calls it off. A step reads its records anew: they may have changed meanwhile. */
+  /** Plans a step; the returned function cancels it. Read records inside `run`: they may have changed by then. */
   after(seconds: number, run: () => void): () => void {
     const step = { due: this.now() + seconds * 1000, run };
     this.steps = [...this.steps, step].sort((a, b) => a.due - b.due);
@@ -30,20 +32,20 @@ export class Clock {
     };
   }
 
-  /** From now on nothing happens by itself. */
+  /** From now on, no step runs by itself. */
   stop(): void {
     this.standsAt = this.now();
     this.wind();
   }
 
-  /** Goes on from where it stands. */
+  /** Continues from the time at which the clock was stopped. */
   start(): void {
     this.lead = this.now() - Date.now();
     this.standsAt = undefined;
     this.wind();
   }
 
-  /** Does at once what the next seconds would bring, also the steps that those steps plan. */
+  /** Runs at once all steps that are due in the next `seconds`, and the steps that these plan for that time. */
   advance(seconds: number): void {
     const wasRunning = this.standsAt === undefined;
     const end = this.now() + seconds * 1000;
@@ -60,12 +62,12 @@ export class Clock {
     if (wasRunning) this.start();
   }
 
-  /** The steps that are still to come. */
+  /** The steps that haven't run yet. */
   get planned(): readonly Step[] {
     return [...this.steps];
   }
 
-  /** Forgets all steps but the given ones, and runs with the real time again. */
+  /** Replaces all planned steps by the given ones, and returns to the real time. */
   reset(steps: readonly Step[] = []): void {
     this.steps = [...steps];
     this.lead = 0;
@@ -81,5 +83,5 @@ export class Clock {
   }
 }
 
-/** A timer that is set for longer fires at once. */
+/** In milliseconds. `setTimeout` fires at once if its delay is longer. */
 const longestTimeout = 2 ** 31 - 1;

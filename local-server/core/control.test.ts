@@ -1,6 +1,6 @@
 import { Control } from './control';
 
-it('keeps the latest calls, and no more of them than the server can bear', async () => {
+it('keeps only the latest calls, up to a total size', async () => {
   const control = new Control();
   const body = Buffer.alloc(6_000_000);
   for (let count = 0; count < 20; count++) await control.arrived({ kind: 'http', name: `POST /${count}`, body });

@@ -1,30 +1,31 @@
 import { type IncomingHttpHeaders } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** What happens to a call that a test has something planned for. */
+/** What a test wants to happen to certain calls of the app. */
 export interface Rule {
   /**
-   * "module.operation", or "METHOD /path". A method of a record is "model.call staff.getDepartments". The connection's
-   * own questions, "authenticate" and "require staff", can only be dropped. "*" is all of these, but no pictures and scripts.
-   * As long as there is a rule for "connect", sockets that are being opened get no answer.
+   * The calls that the rule is for: "module.operation" or "METHOD /path". A method of a record is "model.call
+   * staff.getDepartments". "*" matches all calls except requests for pictures and scripts. The connection's own calls,
+   * "authenticate" and "require staff", can only be refused with `error` or lost with `drop`. While there is a rule for
+   * "connect", new sockets get no answer.
    */
   match: string;
-  /** Lets so many calls pass first. */
+  /** The number of matching calls that pass before the rule applies. */
   skip?: number;
-  /** Once `skip` has run out, the rule decides on one call in so many. */
+  /** With 8, the rule applies to every eighth call after those that `skip` lets pass. Default: to all. */
   every?: number;
-  /** After so many uses the rule is gone. */
+  /** The rule is removed after this number of uses. */
   times?: number;
   /** Milliseconds to wait before anything else happens. */
   delay?: number;
-  /** Waits until the test releases it. */
+  /** The call waits until the test sends `POST /_control/release`. */
   hold?: boolean;
   error?: { code: number; msg: string };
   reply?: unknown;
-  /** For HTTP. */
+  /** The HTTP status of the answer. Like `body`, only for HTTP requests. */
   status?: number;
   body?: unknown;
-  /** Never answers: the call is not carried out or, with "answer", it is, and only its answer gets lost. */
+  /** The app gets no answer. True: the call isn't carried out. "answer": it is, and only its answer is lost. */
   drop?: boolean | 'answer';
 }
 
@@ -39,15 +40,15 @@ export interface Call {
 
 type Asked = Pick<Call, 'name' | 'arguments' | 'headers'>;
 
-/** What is kept of the calls: so many, and no more characters or bytes than that. */
+/** Limits for the recorded calls: their number, and their total size in characters or bytes. */
 const most = { calls: 10_000, size: 50_000_000 };
 
-/** What tests ask of the server: which calls arrived, and how some of them are to be answered. */
+/** Lets tests see which calls have arrived, and decide how some of them are answered. */
 export class Control {
   calls: Call[] = [];
   rules: Rule[] = [];
   private held: (() => void)[] = [];
-  /** Of each recorded call, and of all together. */
+  /** The size of each call in `calls`; `size` is their sum. */
   private sizes: number[] = [];
   private size = 0;
 
@@ -61,7 +62,7 @@ export class Control {
     this.held = [];
   }
 
-  /** Lets the calls go on that are held, and holds none that is still on its way. */
+  /** Lets the waiting calls continue. The current rules make no further calls wait. */
   release(): void {
     for (const rule of this.rules) rule.hold = false;
     for (const goOn of this.held.splice(0)) goOn();
@@ -71,7 +72,7 @@ export class Control {
     return this.rules.some(({ match }) => match === name);
   }
 
-  /** Notes a call, and gives the rule that decides on its answer, after the delay that the rule asks for. */
+  /** Records a call and returns its rule, after the rule's delay. Never resolves if the rule drops the call. */
   async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
     this.record({ ...call, at: new Date() });
     const rule = this.ruleFor(call);
@@ -83,7 +84,7 @@ export class Control {
     return rule;
   }
 
-  /** The rule that decides on a call. */
+  /** The rule that applies to a call. Finding a rule counts as one use of it, see `times`. */
   ruleFor(call: Asked): Rule | undefined {
     const rule = this.rules.find((each) => isCallOf(each.match, call) && isDue(each));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
@@ -105,17 +106,17 @@ function sizeOf({ body, arguments: args }: Call): number {
   return JSON.stringify([body, args]).length;
 }
 
-/** Pictures and scripts, which the browser itself fetches for the page. */
+/** Whether the browser itself loads this file for the page, like a picture or a script. */
 const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
 
-/** Counts the calls that match a rule. */
+/** Whether a rule decides on the call that has just matched. Also counts the call for `skip` and `every`. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
   rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;
   return isDue;
 }
 
-/** Whether a call goes by that name: see `Rule.match`. */
+/** Whether `name` matches a call. `Rule.match` describes the possible names. */
 export function isCallOf(name: string, call: Asked): boolean {
   if (name === '*') return !isFile(call);
   return name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a reset brings back what the samples gave, and what was to happen to it', () => {
+test('a reset restores the sample records and their planned steps', () => {
   const db = new Database([orders] as never, samples as never, () => {});
   const all = () => db.table(orders).find();
   const start = all();
@@ -33,7 +33,7 @@ test('a reset brings back what the samples gave, and what was to happen to it', 
   }
   expect(made).toHaveBeenCalledTimes(1);
 
-  // The samples are dated from today.
+  // The samples' dates count from today, so after midnight they are made again.
   vi.setSystemTime('2024-02-28T00:00:01+08:00');
   db.reset();
   expect(made).toHaveBeenCalledTimes(2);

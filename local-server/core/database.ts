@@ -4,7 +4,7 @@ import { Clock, type Step } from './clock';
 import { filter, sort, type Query, type Where } from './query';
 import { chinaTime } from './samples';
 
-/** What every record has, whatever its table. */
+/** The fields that every record has, in any table. */
 export interface Stored {
   id: string;
   createdAt: Date;
@@ -12,33 +12,35 @@ export interface Stored {
   deletedAt: Date | null;
 }
 
-/** The fields of a record whose table is known by its name only. */
+/** The fields of a record, for code that knows the table only by its name. */
 export type Fields = Record<string, unknown>;
 
-/** A stored record. It never changes: an update puts a new one in its place. */
+/** A stored record. The object never changes: an update replaces it by a new one. */
 export type Row<R> = Readonly<R & Stored>;
 
-/** Marks a row with its table, also in a copy made with `{ ...row }`, so that it travels as that entity. */
+/**
+ * The key with which a row refers to its table. Copies like `{ ...row }` keep it, so they are sent as the same entity.
+ */
 export const tableOf = Symbol('table');
 
-/** What a record store of the app asks for. */
+/** The operations that the app's record stores call. */
 export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
 
 interface TableOptions<R> {
-  /** The remote module through which the app's record store reaches the table; without it, the app has no such store. */
+  /** The remote module through which the app's record store uses this table. Without it, the app has no such store. */
   module?: string;
-  /** Names of its operations where they are not `getNotice`, `getNotices`, `createNotice` and so on; null: not offered. */
+  /** Names of operations that aren't called `getNotice`, `getNotices`, `createNotice` and so on. Null: not offered. */
   operations?: Partial<Record<StoreCall, string | null>>;
-  /** Fields that hold records or lists, and travel as JSON text. */
+  /** Fields that hold records or lists, but are sent and received as JSON text. */
   jsonText?: (keyof R & string)[];
-  /** Fields that callers may send and that are never kept with the record. */
+  /** Fields that callers may send, but that aren't stored. */
   dropped?: string[];
 }
 
-/** Declares a table: what its records hold, and how they travel. */
+/** Declares a table: what its records hold, and how they are sent to the app. */
 export class Table<R extends object> {
   constructor(
-    /** The entity's name on the wire, such as "TripPlan". */
+    /** The entity's name in remote calls, such as "TripPlan". */
     readonly name: string,
     readonly options: TableOptions<R> = {},
   ) {}
@@ -46,12 +48,12 @@ export class Table<R extends object> {
 
 export const table = <R extends object>(...args: ConstructorParameters<typeof Table<R>>) => new Table<R>(...args);
 
-/** The records that a table has from the start. */
+/** The records that a table has when the server starts. */
 export class Samples<R extends object> {
   constructor(
     readonly table: Table<R>,
     readonly records: () => (R & Partial<Stored>)[],
-    /** Runs once all samples are there, to plan on the clock what is going to happen to them. */
+    /** Runs when the samples of all tables exist. Plans on the clock what happens to them later. */
     readonly started?: (db: Database) => void,
   ) {}
 }
@@ -62,7 +64,7 @@ export const samplesOf = <R extends object>(
   started?: (db: Database) => void,
 ) => new Samples<R>(table, records, started);
 
-/** One page of a list, with what is needed to ask for the others. */
+/** One page of a list, with the query and the total that the app needs to ask for other pages. */
 export class Page<R = object> {
   constructor(
     readonly table: string,
@@ -72,22 +74,24 @@ export class Page<R = object> {
   ) {}
 }
 
-/** What the samples gave, and when. */
+/** The records and planned steps that the samples gave, and when they were made. */
 interface Filling {
   at: number;
   stores: [table: string, store: Store<object>][];
   steps: readonly Step[];
 }
 
-/** In milliseconds. Making the samples takes the time of a short test, and dates that are so much older tell nobody. */
+/**
+ * The maximum age in milliseconds of samples that `reset()` uses again, because new ones take as long as a short test.
+ */
 const fillingServes = 30_000;
 
 /** The records of one server, in memory. */
 export class Database {
-  /** For what happens to the records by itself. */
+  /** For changes that happen by themselves, such as a ticket that is issued. */
   readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
-  /** What the samples get as they start is no news to anybody. */
+  /** True while the samples are being made. These changes aren't announced to the apps. */
   private isFilling = false;
   private filling?: Filling;
 
@@ -99,7 +103,7 @@ export class Database {
     this.reset();
   }
 
-  /** Brings the sample records back, and forgets all others and all that was planned. */
+  /** Restores the sample records and their planned steps, and removes all others. */
   reset(): void {
     if (!this.filling || !isRecent(this.filling.at)) this.filling = this.fill();
     const { stores, steps } = this.filling;
@@ -129,13 +133,13 @@ export class Database {
     return store as unknown as Store<R>;
   }
 
-  /** The table of an entity; an empty one when nothing is declared for it. */
+  /** The table of an entity, found by the entity's name. Empty if no such table is declared. */
   named(name: string): Store<Fields> {
     return this.table(this.tables.find((each) => each.name === name) ?? table<Fields>(name));
   }
 }
 
-/** The samples are dated from today. */
+/** The samples' dates count from today, so samples from before midnight in China can't be used again. */
 function isRecent(at: number): boolean {
   const age = Date.now() - at;
   return age >= 0 && age < fillingServes && at >= chinaTime(0).getTime();
@@ -148,7 +152,7 @@ export class Store<R extends object> {
     private rows = new Map<string, Row<R>>(),
   ) {}
 
-  /** Another store with the same records. */
+  /** A new store with the same records. */
   copy(): Store<R> {
     return new Store(this.definition, this.changed, new Map(this.rows));
   }
@@ -159,12 +163,12 @@ export class Store<R extends object> {
     return row?.deletedAt ? undefined : row;
   }
 
-  /** The record, also when it was deleted. */
+  /** The record, even if it was deleted. */
   getAny(id: string | null | undefined): Row<R> | undefined {
     return this.rows.get(id ?? '');
   }
 
-  /** The record; refuses the call when there is none. */
+  /** The record. If there is none, the app gets an error. */
   need(id: string | null | undefined): Row<R> {
     const row = this.get(id);
     if (!row) throw ERR.DATA_NOT_EXIST();
@@ -186,7 +190,7 @@ export class Store<R extends object> {
     return this.find({ where }).length;
   }
 
-  /** The page that a query asks for, of 20 records unless it says otherwise. */
+  /** The page that a query asks for: 20 records, unless the query has a `limit`. */
   page(query: Query = {}): Page<R> {
     const { where, order, paranoid } = query;
     const offset = Number(query.offset) || 0;

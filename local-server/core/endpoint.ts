@@ -1,21 +1,24 @@
 import { fromWire, jsonOf, toWire } from './wire';
 
 export type Callback = (...args: unknown[]) => void;
-/** What the peer can call first, by name. */
+/** The functions that the other side can call by name from the start. */
 export type Root = Record<string, (...args: never[]) => void>;
 type Path = (string | number)[];
 
-/** One line of the channel: a call of a function of the peer's root, by name, or of one it handed over, by number. */
+/**
+ * One line of the channel. It calls a function of the other side: one in the root by its name, one that was sent as an
+ * argument by its number.
+ */
 interface Message {
   method: string | number;
   arguments: unknown[];
-  /** Where functions stand among the arguments, by the number under which they can be called. */
+  /** The functions among the arguments: the number for calling each function, and its path in the arguments. */
   callbacks: Record<string, Path>;
-  /** Where a value stands that repeats one of its own ancestors. */
+  /** Circular references: the value at the path `to` is its own ancestor at the path `from`. */
   links: { from: Path; to: Path }[];
 }
 
-/** The server's end of a duplex remote-call channel: both sides call each other's functions. */
+/** The server's end of a remote-call channel on which both sides call each other's functions. */
 export class Endpoint {
   private functions: Callback[] = [];
   private numbers = new Map<Callback, number>();
@@ -25,12 +28,12 @@ export class Endpoint {
     private send: (line: string) => void,
   ) {}
 
-  /** Tells the peer what it can call. */
+  /** Tells the other side which functions it can call. */
   start(): void {
     this.call('methods', [this.root]);
   }
 
-  /** Handles one line. Fails when it is no message of the channel. */
+  /** Handles one line. Throws if the line isn't a valid message. */
   receive(line: string): void {
     const message = fromWire(line) as Partial<Message>;
     const args = message.arguments ?? [];
@@ -39,7 +42,7 @@ export class Endpoint {
       put(args, path, (...values: unknown[]) => this.call(Number(id), values));
     }
     for (const { from, to } of message.links ?? []) {
-      // Links between other places would let a short line stand for a value of any size.
+      // Links to other values than ancestors are refused: with them, a short line could produce a value of any size.
       if (!from.every((key, at) => String(key) === String(to[at]))) throw new Error('A link leads to no ancestor');
       put(args, to, valueAt(args, from));
     }
@@ -72,7 +75,10 @@ export class Endpoint {
     this.send(jsonOf({ method, arguments: packed, callbacks, links: [] }) + '\n');
   }
 
-  /** A function keeps its number, but one number can stand at one place of a message only. */
+  /**
+   * The number under which the app can call a function. A function keeps its number, but a message can't contain a
+   * number twice. So a function that occurs twice in a message gets a second number.
+   */
   private numberOf(callback: Callback, listed: Message['callbacks']): number {
     const known = this.numbers.get(callback);
     if (known !== undefined && !(known in listed)) return known;
@@ -89,14 +95,14 @@ export class Endpoint {
 
 function valueAt(root: unknown, path: Path): unknown {
   return path.reduce((value, key) => {
-    // Only what the line itself holds: the `length` of a list is no such place.
+    // A path must only lead to values that the line itself contains, not to the `length` of a list, for example.
     const isThere = typeof value === 'object' && value && Object.prototype.propertyIsEnumerable.call(value, key);
     if (!isThere) throw new Error('No such path');
     return (value as Record<string | number, unknown>)[key];
   }, root);
 }
 
-/** Replaces the placeholder at a path. */
+/** Replaces the placeholder text at a path by its real value. */
 function put(root: unknown, path: Path, value: unknown): void {
   if (typeof valueAt(root, path) !== 'string') throw new Error('No placeholder at that path');
   const owner = valueAt(root, path.slice(0, -1)) as Record<string | number, unknown>;

@@ -15,18 +15,18 @@ it.each<[string, Where | undefined, string]>([
   ['an unset condition', { status: undefined }, '杭州 北京 上海'],
   ['a column name', { start_at: { $gte: new Date('2026-05-01T01:00:00Z') } }, '北京'],
   ['a field that has an underscore', { agency_userId: 'a' }, '杭州'],
-  ['a range, which records without a value miss', { days: { $gt: 1, $lte: 10 } }, '杭州 北京'],
-  ['a time as text, meant as in China', { startAt: { $lt: '2026-03-01 09:00:01' } }, '杭州'],
-  ['the same time, not included', { startAt: { $lt: '2026-03-01 09:00:00' } }, ''],
+  ['a range, which excludes records without a value', { days: { $gt: 1, $lte: 10 } }, '杭州 北京'],
+  ["a time as text, in China's time zone", { startAt: { $lt: '2026-03-01 09:00:01' } }, '杭州'],
+  ['the same time, which $lt excludes', { startAt: { $lt: '2026-03-01 09:00:00' } }, ''],
   ['$in and $ne together', { status: { $in: [1, 4], $ne: 4 } }, '杭州'],
-  ['$notIn, where no value counts as another one', { days: { $notIn: [2] } }, '北京 上海'],
-  ['a pattern with a sign of regular expressions', { name: { $like: '%100\\%%' } }, ''],
-  ['a pattern by letter case', { name: { $like: '%expo%' } }, ''],
-  ['a pattern whatever the letter case', { name: { $ilike: '%expo%' } }, '北京'],
-  ['alternatives beside a condition', { status: [1, -4], $or: [{ days: 10 }, { days: null }] }, '上海'],
+  ['$notIn, which includes records without a value', { days: { $notIn: [2] } }, '北京 上海'],
+  ['a pattern with a special character of regular expressions', { name: { $like: '%100\\%%' } }, ''],
+  ['a case-sensitive pattern', { name: { $like: '%expo%' } }, ''],
+  ['a case-insensitive pattern', { name: { $ilike: '%expo%' } }, '北京'],
+  ['a condition with alternatives', { status: [1, -4], $or: [{ days: 10 }, { days: null }] }, '上海'],
 ])('finds by %s', (_, where, found) => expect(namesOf(trips.filter(filter(where)))).toBe(found));
 
-it('fails on an operator that it does not know', () => {
+it('throws for an unknown operator', () => {
   expect(() => filter({ status: { $between: [1, 2] } })).toThrow('$between');
 });
 
@@ -42,9 +42,9 @@ it.each<[Order | undefined, string]>([
     ],
     '北京 杭州 上海',
   ],
-])('orders by %j', (order, found) => expect(namesOf(sort(trips, order))).toBe(found));
+])('sorts by %j', (order, found) => expect(namesOf(sort(trips, order))).toBe(found));
 
-it('reads a day as its beginning in China', () => {
+it('reads a day as midnight in China', () => {
   expect(timeOf('2026-03-01')).toBe(Date.parse('2026-02-28T16:00:00Z'));
   expect(timeOf('2026-03-01T00:00:00Z')).toBe(Date.parse('2026-03-01T00:00:00Z'));
 });

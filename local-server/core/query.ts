@@ -1,17 +1,17 @@
-/** What the app sends to list records: conditions, order, and the part of the list that it wants. */
+/** The app's query for a list of records: conditions, sort order, and the part of the list that the app wants. */
 export interface Query {
   where?: Where;
   order?: Order;
   limit?: number;
   offset?: number;
-  /** False includes deleted records. */
+  /** False: deleted records are included. */
   paranoid?: boolean;
 }
 
-/** Conditions by field, all of which must hold; `$or` and `$and` take lists of such records. */
+/** Conditions by field, all of which must hold. `$or` and `$and` take lists of such conditions. */
 export type Where = Record<string, unknown>;
 
-/** "createdAt", ["createdAt", "desc"], or a list of these. Columns are understood as well: "created_at". */
+/** The sort order: "createdAt", ["createdAt", "desc"], or a list of these. Columns like "created_at" work too. */
 export type Order = string | readonly (string | readonly string[])[];
 
 type Test = (value: unknown) => boolean;
@@ -29,7 +29,7 @@ const operators: Record<string, (wanted: unknown) => Test> = {
   $ilike: (wanted) => like(wanted, 'siu'),
 };
 
-/** Makes the test that the conditions of a query describe. An unknown operator is an error, never a match. */
+/** Returns a function that checks whether a record meets the conditions. Throws if an operator is unknown. */
 export function filter(where: Where = {}): (record: object) => boolean {
   const tests = Object.entries(where)
     .filter(([, wanted]) => wanted !== undefined)
@@ -48,7 +48,7 @@ export function filter(where: Where = {}): (record: object) => boolean {
   return (record) => tests.every((test) => test(record));
 }
 
-/** Puts records into the order that a query asks for; those that compare equal keep theirs. */
+/** Sorts records. Records that compare equal keep their order. */
 export function sort<R extends object>(records: readonly R[], order: Order = []): R[] {
   const isOne = typeof order === 'string' || (typeof order[0] === 'string' && /^(asc|desc)$/i.test(String(order[1])));
   const keys = (isOne ? [order as string | string[]] : order).map((each) => {
@@ -58,7 +58,7 @@ export function sort<R extends object>(records: readonly R[], order: Order = [])
   return [...records].sort((a, b) => {
     for (const { name, sign } of keys) {
       const [left, right] = [fieldOf(a, name), fieldOf(b, name)];
-      // Records without a value close the list in both directions.
+      // Records without a value come last, whether the sorting is ascending or descending.
       const difference =
         left == null || right == null ? Number(left == null) - Number(right == null) : sign * compare(left, right);
       if (difference) return difference;
@@ -85,7 +85,7 @@ const not =
   (value) =>
     !test(value);
 
-/** Below, above or equal to zero; not a number, so that no comparison holds, when there is nothing to compare. */
+/** Negative, zero or positive, as for sorting. NaN if a value is null, so that no comparison with it holds. */
 function compare(a: unknown, b: unknown): number {
   if (a == null || b == null) return NaN;
   if (a instanceof Date || b instanceof Date) return timeOf(a) - timeOf(b);
@@ -95,7 +95,7 @@ function compare(a: unknown, b: unknown): number {
 
 const chinese = new Intl.Collator('zh-CN');
 
-/** Milliseconds of a date or a text; texts without a zone are meant as in China. */
+/** A date or a text in milliseconds. A text without a time zone is in China's time. */
 export function timeOf(value: unknown): number {
   if (typeof value !== 'string') return Number(value);
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/.test(value);
@@ -103,12 +103,12 @@ export function timeOf(value: unknown): number {
   return Date.parse(hasZone ? value : `${day}T${time}+08:00`);
 }
 
-/** Text patterns: "%" stands for any text, "_" for any character. */
+/** Matches texts with a pattern, in which "%" stands for any text and "_" for any character. */
 function like(pattern: unknown, flags: string): Test {
   const source = String(pattern)
     .replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
     .replace(/_/g, '.');
-  // Piece by piece: as one expression, a pattern with many "%" could keep the server busy for ever.
+  // Searches for the texts between "%" one by one. A regular expression with many "%" could run for ever.
   const pieces = `^${source}$`.split('%').map((piece) => new RegExp(piece, `${flags}g`));
   return (value) => {
     if (value == null) return false;

@@ -1,6 +1,6 @@
 import { ERR, ERROR_CODE_C } from '@api/errors';
 
-/** What the app gets to hear of a failure. One that nobody foresaw is written to the console as well. */
+/** The code and message that the app gets for an error. Unexpected errors are logged, and sent as `SYSTEM_ERROR`. */
 export function refusalOf(error: unknown, call: string): { code: number; msg: string } {
   if (error instanceof ERROR_CODE_C) return { code: error.code, msg: error.msg };
   console.error(`${call} failed:`, error);

@@ -39,28 +39,33 @@ afterAll(() => http.close());
 
 it.each([
   [
-    'the written path before the one with a name',
+    'with a fixed path rather than one with a parameter',
     'GET /api/v1/trips/latest',
     200,
     { code: 0, msg: '', data: { tripId: 'newest' } },
   ],
   [
-    'named parts and queries',
+    'with path parameters and a query',
     'GET /api/v1/trips/%E6%9D%AD?page=2',
     200,
     { code: 0, msg: '', data: { tripId: '杭', page: '2' } },
   ],
-  ['a refusal of the main server', 'GET /api/v1/refused', 200, { code: -138, msg: '出差计划不存在', data: null }],
-  ['a caller without a login', 'GET /api/v1/mine', 200, { code: -24, msg: '登录已失效', data: null }],
   [
-    'a service, in its own key case',
+    "with the main server's form of an error",
+    'GET /api/v1/refused',
+    200,
+    { code: -138, msg: '出差计划不存在', data: null },
+  ],
+  ['a caller without a login with an error', 'GET /api/v1/mine', 200, { code: -24, msg: '登录已失效', data: null }],
+  [
+    'for a service, with keys in snake_case',
     'POST /chengfan-tmc/orders {"order_no":"A1"}',
     200,
     { order_no: 'A1', refund_at: null },
   ],
-  ['a refusal of a service', 'POST /chengfan-tmc/orders {}', 400, { code: 400, message: '请求不正确' }],
-  ['a body that is broken', 'POST /chengfan-tmc/orders {"order', 400, { code: 400, message: '请求不正确' }],
-  ['an address without a route', 'GET /api/v1/other', 404, null],
+  ["with a service's form of an error", 'POST /chengfan-tmc/orders {}', 400, { code: 400, message: '请求不正确' }],
+  ['an invalid body with an error', 'POST /chengfan-tmc/orders {"order', 400, { code: 400, message: '请求不正确' }],
+  ['an unknown address with 404', 'GET /api/v1/other', 404, null],
 ])('answers %s', async (_, call, status, answer) => {
   const [method, path, body] = call.split(' ');
   const { port } = http.address() as AddressInfo;

@@ -5,19 +5,19 @@ import { type Control } from './control';
 import { refusalOf } from './refusal';
 import { jsonOf } from './wire';
 
-/** A request of the app, as a handler sees it. */
+/** A request of the app, as a handler gets it. */
 export interface HttpRequest<Body = unknown> {
-  /** The named parts of the path. */
+  /** The values of the path's named parts, such as ":id". */
   params: Record<string, string>;
   query: URLSearchParams;
-  /** The JSON value that was sent, or the bytes of anything else. */
+  /** The JSON value of the body, or its bytes if it isn't JSON. */
   body: Body;
   headers: IncomingHttpHeaders;
 }
 
 /**
- * The main server wraps its answers in `code`, `msg` and `data`. The services beside it answer with the bare
- * data, and write their keys in snake_case.
+ * Whether a path belongs to one of the services beside the main server. The main server wraps its answers in `code`,
+ * `msg` and `data`. The services answer with the bare data, and write their keys in snake_case.
  */
 const isService = (path: string) => /^\/(cloud-auth|chengfan-[a-z]+)\//.test(path);
 
@@ -27,15 +27,15 @@ interface Route<Handler> {
   handler: Handler;
 }
 
-/** Finds the handler for a request, and brings the answer into the form that its sender expects. */
+/** Finds the handler for a request, and sends its answer in the form that the app expects. */
 export class Router<Handler> {
   private routes: Route<Handler>[];
 
   constructor(
-    /** By "METHOD /path". A part ":name" of the path stands for any. */
+    /** Handlers by "METHOD /path". A part like ":name" in the path matches any value. */
     routes: Record<string, Handler>,
     private control: Control,
-    /** Gives the data that the app asked for, or a `Response`. What it throws reaches the app as `code` and message. */
+    /** Runs a handler, which returns data or a `Response`. If it throws, the app gets the error's code and message. */
     private perform: (handler: Handler, request: HttpRequest<never>) => unknown,
   ) {
     const namedParts = ({ path }: Route<Handler>) => path.filter((part) => part.startsWith(':')).length;
@@ -47,7 +47,7 @@ export class Router<Handler> {
       .sort((a, b) => namedParts(a) - namedParts(b));
   }
 
-  /** Answers a request; gives false when neither a route nor a test has an answer for its address. */
+  /** Answers a request. Returns false if there is neither a route nor a test's rule for its address. */
   async answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<boolean> {
     const { method = 'GET', headers } = request;
     const name = `${method} ${url.pathname}`;
@@ -60,7 +60,7 @@ export class Router<Handler> {
       const sent = await readBody(request);
       const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
       const rule = await this.control.arrived({ kind: 'http', name, body, headers });
-      // It belongs to no connection.
+      // A test's rule drops the answer, so it is written to a response without a connection.
       if (rule?.drop) response = new ServerResponse(request);
       if (rule?.status || rule?.body !== undefined) {
         sendJson(response, rule.status ?? 200, rule.body);
@@ -78,7 +78,7 @@ export class Router<Handler> {
     } catch (error) {
       if (error instanceof BodyTooLarge) throw error;
       const { code, msg } = refusalOf(error, name);
-      // The main server never uses its status for a refusal.
+      // The main server answers errors with status 200, too.
       if (service) sendJson(response, statusOf(code), { code, message: msg });
       else sendJson(response, 200, { code, msg, data: null });
     }
@@ -86,7 +86,10 @@ export class Router<Handler> {
   }
 }
 
-/** Codes from 400 on are those of HTTP, except that 501 comes as a failure of the service: the app alerts it. */
+/**
+ * The HTTP status for an error code. Codes from 400 on are HTTP statuses, but 501 is sent with 500: the app shows the
+ * message of such an error in an alert.
+ */
 const statusOf = (code: number) => (code === 501 ? 500 : code >= 400 && code < 600 ? code : 200);
 
 const matches = (pattern: string[], path: string[]) =>
@@ -97,16 +100,16 @@ function paramsOf(pattern: string[], path: string[]): Record<string, string> {
   return Object.fromEntries(named.map(([name, value]) => [name, decodeURIComponent(value)]));
 }
 
-/** Bytes: room for the largest picture in its form. */
+/** In bytes: enough for a form with the largest picture that can be uploaded. */
 const largestBody = 11 * 1024 * 1024;
 
 export class BodyTooLarge extends Error {}
 
-/** The JSON value of a request, its bytes when it is something else, nothing when it has no body. */
+/** The JSON value of a request, its bytes if it isn't JSON, or undefined if it has no body. */
 export async function readBody(request: IncomingMessage): Promise<unknown> {
   const chunks: Buffer[] = [];
   let size = 0;
-  // The request is left open, so that the refusal reaches its sender.
+  // The connection stays open after a body that is too large, so that the app gets the error.
   for await (const chunk of request.iterator({ destroyOnReturn: false })) {
     size += chunk.length;
     if (size > largestBody) throw new BodyTooLarge();

@@ -9,23 +9,23 @@ import { refusalOf } from './refusal';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** Whoever is at the other end of a connection. */
+/** The user at the other end of a connection, signed in or not. */
 export interface Caller {
   readonly isSignedIn: boolean;
-  /** What the app gets to know of its login; false without one. */
+  /** The ids of the account and the staff record, which the app gets when it has signed in. False without a login. */
   readonly identity: object | false;
-  /** The operations of a remote module, if there is such a module. Refuses one that is not for this caller. */
+  /** The operations of a remote module, or undefined if there is no such module. Throws if this user may not use it. */
   operationsOf(module: string): Record<string, Perform> | undefined;
 }
 
 type Perform = (...args: unknown[]) => unknown;
 
-/** Characters of a line, and bytes of a frame. */
+/** The longest allowed line in characters, and the largest WebSocket frame in bytes. */
 const longest = 2 * 1024 * 1024;
 
 type Handle = (request: IncomingMessage, response: ServerResponse | Duplex, head?: Buffer) => boolean;
 
-/** The remote-call channel: gives each app that connects a root, from which it gets the remote modules. */
+/** The remote-call channel. Each app that connects gets a root object, from which it gets the remote modules. */
 export class Socket {
   private connections = new Set<Connection>();
   private listeners = new EventEmitter().setMaxListeners(0);
@@ -33,7 +33,7 @@ export class Socket {
 
   constructor(
     private control: Control,
-    /** Gives a new caller, with a signature the one who made it. */
+    /** Returns the user of a connection: the person who made the signature, or somebody without a login. */
     private callerOf: (signature?: object) => Caller,
   ) {
     const options = { prefix: '/API', log: () => {}, faye_server_options: { maxLength: longest } };
@@ -42,12 +42,12 @@ export class Socket {
     this.handle = (sockets as unknown as { middleware(): Handle }).middleware();
   }
 
-  /** Answers the app's probe; false for other requests. Of the library's ways to connect, only WebSocket is offered. */
+  /** Answers `/API/info`, which tells the app to connect by WebSocket only. Returns false for other requests. */
   answerProbe(request: IncomingMessage, response: ServerResponse): boolean {
     return /^\/API\/info(\?|$)/.test(request.url ?? '') && this.handle(request, response);
   }
 
-  /** Takes a connection that asks for another protocol, and ends it unless it is a WebSocket of the channel. */
+  /** Handles a request to change the protocol. Closes the connection unless it becomes a WebSocket of this channel. */
   upgrade(request: IncomingMessage, connection: Duplex, head: Buffer): void {
     connection.on('error', () => connection.destroy());
     const { method, url = '', headers } = request;
@@ -105,20 +105,26 @@ export class Socket {
       } catch (error) {
         console.error('The remote-call channel closes, for a line can not be handled:', error);
         isBroken = true;
-        // The library can't bear a close while it is handing out the texts of a frame.
+        // Closes later: the library fails if a connection is closed while it delivers the texts of a frame.
         setImmediate(() => connection.close());
       }
     });
     endpoint.start();
   }
 
-  /** Answers a question of the connection itself, unless a test has the question or the answer get lost. */
+  /**
+   * Answers the connection's own calls, "authenticate" and "require". A test's rule can refuse such a call, or lose the
+   * call or its answer.
+   */
   private overLine(name: string, reply: Reply, answer: (reply: Reply) => void): void {
-    const drop = this.control.ruleFor({ name })?.drop;
-    if (drop !== true) answer(drop ? () => {} : reply);
+    const { error, drop } = this.control.ruleFor({ name }) ?? {};
+    if (error) reply(error);
+    else if (drop !== true) answer(drop ? () => {} : reply);
   }
 
-  /** Hands out a remote module. The app takes a refusal as a lost login, so an unknown module is an empty one. */
+  /**
+   * Sends a remote module to the app. An unknown module is sent empty, because the app takes an error as a lost login.
+   */
   private hand(name: string, caller: Caller, reply: Reply): void {
     let operations: Record<string, Perform> | undefined;
     try {

@@ -22,7 +22,7 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** The build puts a digest into these names, so their content never changes. */
+/** The build puts a hash into these file names. Their content never changes, so browsers may cache them. */
 const hashedName = /(^|\/)(chunk|main|polyfills|styles)-[\w-]{8}\.(js|css)$/;
 const compressible = /^(text\/|application\/json|image\/svg)/;
 
@@ -38,7 +38,7 @@ const pack = {
   gzip: (data: Buffer) => promisify(gzip)(data),
 };
 
-/** Serves the files of a folder; answers false for an address that names none of them. */
+/** Serves the files of a folder. The returned function gives false if there is no such file. */
 export function staticFiles(folder: string) {
   const cache = new Map<string, CachedFile>();
 

@@ -2,8 +2,8 @@ import { isList } from '@shared/reply-fields';
 import { Page, tableOf, type Table } from './database';
 
 /**
- * With SPARSE=1 replies leave out what is null, and have null in place of an empty list, as many servers do. The app must
- * not see a difference.
+ * With SPARSE=1, replies leave out null fields and have null in place of empty lists, as many servers' replies do. The
+ * app must work the same with them.
  */
 const sparse = process.env['SPARSE'] ? withoutEmpty : undefined;
 
@@ -14,7 +14,7 @@ function withoutEmpty(key: string, value: unknown): unknown {
 
 export const jsonOf = (reply: unknown): string => JSON.stringify(reply, sparse);
 
-/** Gives a value the form in which it travels on the remote-call channel; its members are not converted yet. */
+/** Converts a value to the form in which the remote-call channel sends it. The caller converts the value's members. */
 export function toWire(value: object): object {
   if (value instanceof Date) return { __class: 'Date', value: value.getTime() };
   if (value instanceof Page) {
@@ -31,7 +31,7 @@ export function toWire(value: object): object {
   return record;
 }
 
-/** Reads a line of the channel. Dates become dates, entities plain records. */
+/** Reads a line of the channel. Dates become `Date` objects, entities plain records. */
 export function fromWire(line: string): unknown {
   return JSON.parse(line, (key, value) => {
     if (key === '__proto__') return undefined;

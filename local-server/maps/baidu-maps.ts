@@ -4,11 +4,11 @@ import { MapSheet, type Pinned } from './map-sheet';
 import { type Place } from './places';
 
 /**
- * Stands in for the service that the company's maps are made with: the script that the app loads, with those
- * of the service's names that the app uses. Places come from the local server.
+ * Stands in for the map service of all pages except the car pages. The app loads this script instead of the service's
+ * own. It defines only the names that the app uses, and asks the local server for places.
  */
 
-/** This script's own address, which the addresses of the service's other things start with. */
+/** This script's address. The service's other addresses are relative to it. */
 const source = new URL((document.currentScript as HTMLScriptElement).src);
 
 class Point {
@@ -27,11 +27,11 @@ class Size {
 
 interface Happening {
   point: Point;
-  /** What was hit. */
+  /** The overlay that the user has tapped. Null if it was the map itself. */
   overlay?: Overlay | null;
 }
 
-/** What can be listened to. */
+/** The base class of everything that has event listeners. */
 class Source {
   private readonly listeners: [type: string, listener: (event: Happening) => void][] = [];
 
@@ -104,7 +104,7 @@ class Marker extends Overlay {
 }
 
 class Label extends Overlay {
-  /** Like the service, it takes its content as markup. */
+  /** Like the real service, this takes `content` as HTML. */
   constructor(content: string, { position, offset = new Size(0, 0) }: { position: Point; offset?: Size }) {
     super(position, { x: offset.width, y: offset.height });
     this.element.innerHTML = content;
@@ -140,7 +140,7 @@ class BaiduMap extends Source {
     this.sheet.showAll(points, margins);
   }
 
-  /** The city that searches prefer. Here they prefer what is near the middle. */
+  /** The real service prefers this city in searches. This one prefers places near the map's centre instead. */
   setCurrentCity(): void {}
 
   enableScrollWheelZoom(on = true): void {
@@ -172,7 +172,6 @@ const controlClass = (control: Control) =>
     readonly control = control;
   };
 
-/** Asks the local server for places. */
 async function placesFrom(path: string, query: Record<string, string | number>): Promise<Place[]> {
   const address = new URL(path, source);
   address.search = new URLSearchParams(Object.entries(query).map(([key, value]) => [key, String(value)])).toString();

@@ -1,12 +1,12 @@
 import { paint, type MapSheet } from './map-sheet';
 
-/** Something to see or tap in a corner of the map: top or bottom, left or right. */
+/** Something in a corner of the map that users see or tap. The corner is top or bottom, left or right. */
 export interface Control {
   corner: 'TL' | 'TR' | 'BL' | 'BR';
   fill(corner: HTMLElement, sheet: MapSheet): void;
 }
 
-/** The class names of the corners are those of the real service: pages move what stands there out of their way. */
+/** The corners have the class names of the real service, because pages use these names to move the controls. */
 export function addControl(sheet: MapSheet, { corner, fill }: Control): void {
   const className = `anchor${corner}`;
   let element = sheet.box.querySelector<HTMLElement>(`.${className}`);
@@ -27,7 +27,7 @@ export function button(text: string, label: string, press: (self: HTMLElement) =
   const element = document.createElement('button');
   element.type = 'button';
   element.textContent = text;
-  // A sign needs a spoken name; a word is its own.
+  // A button with a single sign needs `label` for screen readers. Other buttons show `label` as a tooltip.
   element[text.length > 1 ? 'title' : 'ariaLabel'] = label;
   element.style.cssText = `display: block; min-width: 40px; height: 40px; margin: 6px 0 0 auto; padding: 0 10px; ${plate}`;
   element.onclick = () => press(element);
@@ -44,7 +44,7 @@ export const controls = {
       ),
   },
 
-  /** How long a stretch on the screen is on land. */
+  /** Shows how many metres a bar on the screen stands for. */
   scale: {
     corner: 'BL',
     fill(corner, sheet) {
@@ -63,7 +63,7 @@ export const controls = {
     },
   },
 
-  /** The map by day or by night. */
+  /** Switches between the day and night colours. */
   looks: {
     corner: 'TR',
     fill: (corner, sheet) =>
@@ -77,7 +77,7 @@ export const controls = {
       ),
   },
 
-  /** A small map of the surroundings, closed at first. */
+  /** A small map of the surroundings. It is closed at first. */
   overview: {
     corner: 'BR',
     fill(corner, sheet) {

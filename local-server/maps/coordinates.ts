@@ -1,11 +1,13 @@
 import { type Spot } from './terrain';
 
-/** By how many degrees the map's own coordinates differ from those of satellites, in which hotels give theirs. */
+/** In degrees: how the map's own coordinates differ from satellite coordinates, which the hotel list uses. */
 const shift: Spot = { lat: 0.0075, lng: 0.0125 };
 
 export const toSatellite = ({ lat, lng }: Spot): Spot => ({ lat: lat - shift.lat, lng: lng - shift.lng });
 
-/** Answers a request to convert "lng,lat;lng,lat" into the map's own coordinates. Status 0 is success. */
+/**
+ * Converts satellite coordinates ("lng,lat;lng,lat") to the map's own, as the map service does. Status 0 means success.
+ */
 export function convert(query: URLSearchParams): { status: number; result?: { x: number; y: number }[] } {
   const pairs = (query.get('coords') ?? '').split(';').map((pair) => pair.split(',').map(parseFloat));
   const isReadable = pairs.every((pair) => pair.length === 2 && pair.every(Number.isFinite));

@@ -2,17 +2,17 @@ import { followGestures, type Gesture, type Position } from '@shared/gestures';
 import { drawPlan, palettes, type View } from './street-plan';
 import { flatten, spotAt, type Spot } from './terrain';
 
-/** Something that lies on the map and moves along with it. */
+/** An element that is fixed to a position on the map. */
 export interface Pinned {
   element: HTMLElement;
   spot: Spot;
-  /** Where the element's upper left corner lies, seen from the spot. */
+  /** The upper left corner of the element in pixels, relative to `spot`. */
   corner: Position;
-  /** Lets the user move it, and hears when it was let go. */
+  /** A callback. If it is set, the user can drag the element, and it runs when the user drops the element. */
   dropped?: () => void;
 }
 
-/** What a tap on the map hit. */
+/** A tap on the map, and the pinned element that it hit. */
 export interface Tap {
   spot: Spot;
   pinned?: Pinned;
@@ -20,10 +20,10 @@ export interface Tap {
 
 const [furthest, nearest] = [3, 19];
 
-/** At zoom 18 a pixel is a metre, and each step halves that. */
+/** At zoom 18, one pixel is one metre. Each further step shows everything twice as large. */
 const scaleOf = (zoom: number) => 2 ** (zoom - 18);
 
-/** A map that can be moved and zoomed, with things pinned to it. The map services are built on it. */
+/** A map that users can move and zoom, with elements pinned to it. Both stand-ins for map services use it. */
 export class MapSheet {
   readonly box: HTMLElement;
   wheelZooms = false;
@@ -34,7 +34,7 @@ export class MapSheet {
   private zoom = 11;
   private drawing = 0;
   private dragged = false;
-  /** What happens after each drawing. */
+  /** Callbacks that run after each drawing. */
   private readonly followers: ((view: View) => void)[] = [];
 
   constructor(
@@ -58,7 +58,7 @@ export class MapSheet {
     this.refresh();
   }
 
-  /** As near as it gets with all of them in sight, and as many pixels free above, right, below and left of them. */
+  /** Shows all spots, as large as possible. The numbers are free pixels above, right of, below and left of them. */
   showAll(spots: Spot[], [above, right, below, left]: [number, number, number, number]): void {
     const places = spots.map(flatten);
     const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
@@ -158,7 +158,7 @@ export class MapSheet {
     });
   }
 
-  /** Zooms so that what lies under a position of the window stays there. */
+  /** Zooms in or out around a position in the window: the spot at this position doesn't move. */
   private zoomAt(position: Position, steps: number): void {
     const before = this.under(position);
     this.zoom = Math.min(Math.max(this.zoom + steps, furthest), nearest);
@@ -187,7 +187,7 @@ export class MapSheet {
     });
   }
 
-  /** Puts something where it belongs after it or the map has changed. */
+  /** Moves an element to its place on the screen, after its spot or the map has changed. */
   place({ element, spot, corner }: Pinned): void {
     const { x, y } = flatten(spot);
     const scale = scaleOf(this.zoom);
@@ -197,7 +197,7 @@ export class MapSheet {
   }
 }
 
-/** Draws a part of the land into a canvas, as fine as the screen is. */
+/** Draws a part of the map on a canvas, in the screen's full resolution. */
 export function paint(canvas: HTMLCanvasElement, view: View, colours = palettes.day): void {
   if (!view.width || !view.height) return;
   canvas.width = view.width * devicePixelRatio;

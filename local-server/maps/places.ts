@@ -1,7 +1,7 @@
 import { sites } from '../world/cities';
 import { bend, chance, flatten, pick, spotAt, streetAt, streetBefore, streetName, unbend, type Spot } from './terrain';
 
-/** A place as the map services give it. */
+/** A place, as the map services return it. */
 export interface Place {
   title: string;
   address: string;
@@ -9,7 +9,7 @@ export interface Place {
   point: Spot;
 }
 
-/** Known places, which do not depend on the made-up streets around them. */
+/** Real places. All other places on the map are made up. */
 export const landmarks = `
 北京 天安门 39.9087 116.3975|北京南站 39.8652 116.3786|首都国际机场 40.0799 116.6031|国贸中心 39.9095 116.4605
 上海 人民广场 31.2322 121.4752|上海虹桥站 31.1940 121.3206|浦东国际机场 31.1443 121.8083|陆家嘴 31.2397 121.4998
@@ -39,7 +39,7 @@ const kinds = '大厦 酒店 广场 花园 国际酒店 商务酒店 购物中�
   ' ',
 );
 
-/** The made-up place of a part of the grid, two blocks wide. */
+/** The made-up place in one cell of the street grid. A cell is two blocks wide. */
 export function placeOf(column: number, row: number): Place {
   const middle = (axis: 'x' | 'y', at: number) => (streetAt(axis, 4, at * 2) + streetAt(axis, 4, at * 2 + 1)) / 2;
   const point = spotAt(bend({ x: middle('x', column), y: middle('y', row) }));
@@ -53,7 +53,7 @@ export function placeOf(column: number, row: number): Place {
   };
 }
 
-/** The parts of the grid around a spot. */
+/** The made-up places in the cells around a spot. `parts` is the number of cells in each direction. */
 export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   const grid = unbend(flatten(spot));
   const [column, row] = (['x', 'y'] as const).map((axis) => Math.floor(streetBefore(axis, 4, grid[axis]) / 2));
@@ -62,13 +62,13 @@ export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   }
 }
 
-/** What lies around a spot, the nearest first. */
+/** The ten places nearest to a spot, the nearest first. */
 export function placesAround(spot: Spot): Place[] {
   const known = landmarks.filter(({ point }) => distance(point, spot) < 1000);
   return nearestFirst([...known, ...placesWithin(spot, 2)], spot).slice(0, 10);
 }
 
-/** What a keyword finds near a spot, by name or street. A city's name in it moves the search there. */
+/** Finds places near a spot by name or address. If the keyword contains a city's name, it searches in that city. */
 export function searchPlaces(keyword: string, spot: Spot): Place[] {
   const city = sites.find(({ name }) => keyword.includes(name));
   const wanted = keyword.replace(city?.name ?? '', '').trim();
@@ -81,7 +81,7 @@ export function searchPlaces(keyword: string, spot: Spot): Place[] {
   return [...nearestFirst(known, near), ...nearestFirst(others, near)].slice(0, 10);
 }
 
-/** The street and house number of a spot, and the city around it. */
+/** The address of a spot. `city` is empty if no sample city is near. */
 export function addressAt(spot: Spot): { city: string; street: string; streetNumber: string } {
   const grid = unbend(flatten(spot));
   const street = streetName(3, streetBefore('y', 3, grid.y));

@@ -14,10 +14,10 @@ import {
   type Flat,
 } from './terrain';
 
-/** What part of the land shows. */
+/** The visible part of the map. */
 export interface View {
   middle: Flat;
-  /** Pixels for a metre. */
+  /** Pixels per metre. */
   scale: number;
   width: number;
   height: number;
@@ -57,7 +57,7 @@ export const palettes: Record<'day' | 'night', Palette> = {
   },
 };
 
-/** How wide the streets of each rank are, in metres. */
+/** The width of streets in metres, by rank: from motorways to alleys. */
 const widths = [70, 50, 34, 22, 11];
 
 const landmasses = coasts.map((coast) =>
@@ -66,7 +66,7 @@ const landmasses = coasts.map((coast) =>
   ),
 );
 
-/** Draws the land, with its names where there is room for them. */
+/** Draws the visible part of the map. Names are left out where there is no room. */
 export function drawPlan(context: CanvasRenderingContext2D, view: View, colours: Palette): void {
   const { middle, scale, width, height } = view;
   const onScreen = ({ x, y }: Flat): [number, number] => [
@@ -86,7 +86,9 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
   };
   const bounds = { x: range('x'), y: range('y') };
 
-  /** Follows a line of the grid, given by where it is at each step. */
+  /**
+   * Adds a line of the street grid to the path. The grid is bent on the map, so the line consists of many short steps.
+   */
   const trace = (from: number, to: number, at: (step: number) => Flat) => {
     const steps = Math.max(2, Math.ceil(((to - from) * scale) / 24));
     for (let step = 0; step <= steps; step++)
@@ -125,7 +127,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     }
   }
 
-  /** Near by, where places have names, they would run through houses, so there they fade. */
+  /** Rivers disappear when the user zooms in, because they would run through houses there. */
   function drawRivers(): void {
     const apart = 26_000;
     const strength = Math.min(1, (0.03 - scale) / 0.01);
@@ -164,7 +166,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     context.globalAlpha = 1;
   }
 
-  /** The coasts are known roughly. Near by they would run through cities, so there they fade. */
+  /** The coasts are rough. They disappear when the user zooms in, because they would run through cities there. */
   function drawSea(): void {
     const strength = Math.min(1, (0.0021 - scale) / 0.0008);
     if (strength <= 0) return;
@@ -187,7 +189,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     context.lineJoin = 'round';
     context.textBaseline = 'middle';
 
-    /** Writes a name at a place, beside a dot or along a street, unless another one is in the way. */
+    /** Writes a name beside a dot or, with a `slope`, along a street. Leaves it out if another name is in the way. */
     const write = (name: string, [x, y]: [number, number], size: number, slope?: number) => {
       context.font = `${size}px sans-serif`;
       const length = context.measureText(name).width;

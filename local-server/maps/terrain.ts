@@ -1,13 +1,13 @@
 /**
- * The made-up land of the sample maps: streets and parks wherever one looks, always the same at the
- * same spot. It is laid out as a grid of streets, which is then bent so that it looks grown.
+ * A position on the sample maps. Their streets and parks are calculated, always the same at the same position: they
+ * form a regular grid, which is then bent to look natural.
  */
 export interface Spot {
   lat: number;
   lng: number;
 }
 
-/** Metres east and north, on the flat map or on the grid before it was bent. */
+/** Metres to the east and north, on the flat map or on the grid before it is bent. */
 export interface Flat {
   x: number;
   y: number;
@@ -25,7 +25,7 @@ export function spotAt({ x, y }: Flat): Spot {
   return { lat: degrees(2 * Math.atan(Math.exp(y / radius)) - Math.PI / 2), lng: degrees(x / radius) };
 }
 
-/** A number from 0 to 1, always the same for the same whole numbers. */
+/** A number from 0 to 1 that looks random, but is always the same for the same whole numbers. */
 export function chance(...seed: number[]): number {
   let mixed = 0x9e3779b9;
   for (const each of seed) {
@@ -58,12 +58,14 @@ export function unbend(flat: Flat): Flat {
   return grid;
 }
 
-/** How far the streets of each rank lie apart, from motorways to alleys. Every fourth one belongs to the rank above. */
+/**
+ * Metres between streets, by rank: from motorways to alleys. Every fourth street also belongs to the next higher rank.
+ */
 export const spacing = [51_200, 12_800, 3200, 800, 200];
 
 type Axis = 'x' | 'y';
 
-/** Where on the grid a street runs: one along the other axis, at this place of its own. */
+/** The position of a street on one axis of the grid. The street runs along the other axis. */
 export function streetAt(axis: Axis, rank: number, index: number): number {
   const shift = (chance(axis === 'x' ? 1 : 2, rank, index) - 0.5) * 0.4;
   if (rank === 0) return (index + shift) * spacing[0];
@@ -73,7 +75,7 @@ export function streetAt(axis: Axis, rank: number, index: number): number {
   return part ? from + ((to - from) * (part + shift)) / 4 : from;
 }
 
-/** The streets of a rank between two places of the grid. */
+/** The indexes of all streets of one rank between two positions on the grid. */
 export function streetsBetween(axis: Axis, rank: number, from: number, to: number): number[] {
   const first = Math.floor(from / spacing[0]) - 1;
   const candidates = rank
@@ -87,7 +89,7 @@ export function streetsBetween(axis: Axis, rank: number, from: number, to: numbe
   });
 }
 
-/** The last street of a rank before a place of the grid. */
+/** The index of the last street before a position on the grid. */
 export function streetBefore(axis: Axis, rank: number, place: number): number {
   return streetsBetween(axis, rank, place - spacing[rank] * 2, place).at(-1)!;
 }

@@ -1,9 +1,9 @@
 import { bend, flatten, spotAt, streetAt, streetBefore, unbend, type Flat, type Spot } from './terrain';
 
-/** The streets that cars take. */
+/** The rank of the streets that cars use. */
 const rank = 3;
 
-/** How a car drives from one spot to another: along a street, across on a second, and on along a third. */
+/** The route of a car: along one street, then along a crossing street, then along a third. */
 export function wayBetween(from: Spot, to: Spot): Spot[] {
   const [start, end] = [from, to].map((spot) => unbend(flatten(spot)));
   const [first, last] = [start, end].map(({ y }) => nearestStreet('y', y));
@@ -20,10 +20,10 @@ export function wayBetween(from: Spot, to: Spot): Spot[] {
   return [from, ...bends.slice(0, -1).map((grid) => spotAt(bend(grid))), to];
 }
 
-/** As the crow flies. */
+/** The straight distance between two spots. */
 export function metresBetween(a: Spot, b: Spot): number {
   const [from, to] = [flatten(a), flatten(b)];
-  // The flat map is the more stretched, the further north.
+  // The flat map stretches distances, more so further north, so the result is corrected.
   return Math.hypot(from.x - to.x, from.y - to.y) * Math.cos(((a.lat + b.lat) * Math.PI) / 360);
 }
 
@@ -31,7 +31,7 @@ export function lengthOf(way: Spot[]): number {
   return way.slice(1).reduce((sum, spot, at) => sum + metresBetween(way[at], spot), 0);
 }
 
-/** The beginning of a way, up to a share of its length from 0 to 1. */
+/** The beginning of a route. `share` is its part of the whole length, from 0 to 1. */
 export function partOf(way: Spot[], share: number): Spot[] {
   let left = lengthOf(way) * Math.max(share, 0);
   for (let at = 1; at < way.length; at++) {
@@ -52,7 +52,7 @@ function nearestStreet(axis: 'x' | 'y', place: number): number {
   return place - before < after - place ? before : after;
 }
 
-/** Enough points of a straight stretch of the grid for it to follow the bent streets. */
+/** Points on a straight line of the grid, close enough together to follow the bent streets. */
 function stepsBetween(from: Flat, to: Flat): Flat[] {
   const count = Math.min(100, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 150));
   return Array.from({ length: count }, (_, at) => ({

@@ -14,7 +14,7 @@ import { tripPlans } from '../tables/trips/plans';
 
 type User = Row<AgencyUser>;
 
-/** An agency's people see and change only what belongs to the companies that it looks after. */
+/** Agency users see and change only the data of companies that their agency looks after. */
 export default {
   findCompanies: (context, user, query: Query = {}) =>
     context.db.table(companies).page({ ...query, where: { ...query.where, id: clientIds(context, user) } }),
@@ -30,7 +30,7 @@ export default {
 
   getStaffMobile: (context, user, staffId: string) => clientStaff(context, user, staffId).mobile ?? null,
 
-  /** The person at the company who is its contact. */
+  /** The company's contact person. */
   getReferrer(context, user, companyId: string) {
     const { mobile } = context.db.table(companies).need(client(context, user, companyId));
     return context.db.table(staffs).first({ companyId, mobile }) ?? null;
@@ -49,7 +49,7 @@ export default {
     return log(context, user, { type: EAgencyOperateType.ADD_STAFF_COIN, companyId, staffId, remark });
   },
 
-  /** What a company prefers when it books; the options say what is to be forgotten first. */
+  /** Stores what a company prefers when it books. With `reset`, its earlier preferences are removed. */
   configPreference(context, user, companyId: string, preference: object, options: { reset?: boolean } = {}) {
     const store = context.db.table(companies);
     const { preference: known } = store.need(client(context, user, companyId));
@@ -57,7 +57,7 @@ export default {
   },
 } satisfies Methods<AgencyUser>;
 
-/** Ids of the companies that the user's agency looks after. Refuses anybody else who calls. */
+/** Ids of the companies that the user's agency looks after. Throws if the caller isn't this user. */
 function clientIds({ db, login }: Context, { id, agencyId }: User): string[] {
   if (login.accountId !== id) throw ERR.FORBIDDEN();
   return db

@@ -24,7 +24,7 @@ export default {
   getDefaultTravelPolicy: ({ db }, { id: companyId }) =>
     db.table(travelPolicies).first({ companyId, isDefault: true }) ?? null,
 
-  /** Without those who have come back. */
+  /** People who have left the company and haven't come back. */
   getSeparatedEmployee({ db }, { id: companyId }) {
     const mobile = {
       $notIn: db
@@ -35,7 +35,7 @@ export default {
     return [db.table(staffs).page({ where: { companyId, deletedAt: { $ne: null }, mobile }, paranoid: false })];
   },
 
-  /** Looks a person up who is to join, and sends the invitation. Somebody new gets an account with it. */
+  /** Looks up a person who is to join the company, and sends an invitation. A new person also gets an account. */
   addStaffManual: changing(({ db }, { id: companyId }, { mobile, email }: { mobile: string; email?: string }) => {
     const account = accountOf(db, mobile);
     const known = [{ mobile }, ...(account ? [{ accountId: account.id }] : [])];
@@ -47,7 +47,7 @@ export default {
 
   getOaType: (_, { oa }) => oa ?? EApproveChannel.VX,
 
-  /** Requests that wait are turned down: they were submitted for another way of approving. */
+  /** Waiting requests are rejected, because they were submitted to the earlier approval system. */
   changeOA: changing(({ db, staff }, { id, oa: former = EApproveChannel.VX }, { oa }: { oa: EApproveChannel }) => {
     if (!EApproveChannel[oa]) throw ERR.INVALID_ARGUMENT('oa');
     const waiting = db.table(tripApproves).find({ where: { companyId: id, status: EApproveStatus.WAIT_APPROVE } });

@@ -34,7 +34,7 @@ export default {
     change(context, deploy, { selfBudget: deploy.selfBudget - budget }),
   ),
 
-  /** Gives part of a budget back to the cost centre that it came from. */
+  /** Returns part of a budget to the cost centre that it came from. */
   reduceCollectedBudget: changing((context, deploy, { costCenterId, budget }: Collected) =>
     change(context, deploy, {
       collectionInfo: deploy.collectionInfo.map((each) =>
@@ -48,17 +48,17 @@ export default {
     return Math.round((totalBudget / months) * 100) / 100;
   },
 
-  /** Whether a warning is due, should `budget` be spent as well. */
+  /** Whether a warning is due if `budget` is spent, too. */
   checkoutBudgetNotice: (_, deploy, { budget = 0 }: { budget?: number }) =>
     (deploy.expendBudget + budget) * 100 >= deploy.totalBudget * deploy.warningRule.percent,
 
-  /** What the trips of the period that are charged here may cost together; `where` narrows them. */
+  /** The total budget of this period's trips that the cost centre pays. `where` filters these trips. */
   getPlanBudget({ db }, { costCenterId, beginDate, endDate }, { where }: { where?: object } = {}) {
     const inPeriod = { newCostCenterId: costCenterId, startAt: { $gte: beginDate, $lte: endDate } };
     return sum(db.table(tripPlans).find({ where: { $and: [where ?? {}, inPeriod, counted] } }));
   },
 
-  /** The staff whom a warning goes to. */
+  /** The staff members who get a warning. */
   getWarningPerson({ db }, { costCenterId, warningPerson }) {
     const { companyId, ownerId } = db.table(costCenters).need(costCenterId);
     const owner = db.table(departments).get(ownerId) ?? db.table(projects).get(ownerId);
@@ -76,7 +76,7 @@ export default {
 
 const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
 
-/** The whole budget follows from its parts. */
+/** Calculates the total budget from its new parts. */
 function change(
   { db }: Context,
   deploy: Row<CostCenterDeploy>,

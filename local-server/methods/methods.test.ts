@@ -6,13 +6,13 @@ import { testServer } from '../testing/test-server';
 const server = await testServer();
 
 describe('the methods of records', () => {
-  /** Calls methods of one record as a sample person. */
+  /** Returns a function that calls a record's methods as a sample person. */
   const as = async (mobile: string, entity: string, id: string) => {
     const app = await TestApp.connect(server, mobile);
     return <T>(method: string, ...args: unknown[]) => app.call<T>('model.call', entity, method, id, args);
   };
 
-  it('let the people of an agency act for its companies, and nobody else in their name', async () => {
+  it("let an agency user act only for the agency's companies, and only under the user's own login", async () => {
     const id = sampleId('account', '宋嘉言');
     const company = sampleId('company', yunling);
     const colleague = await as('13600000002', 'agencyUser', id);
@@ -33,7 +33,7 @@ describe('the methods of records', () => {
     expect(log).toMatchObject({ agency_userId: id, companyId: company, type: 1, remark: '年度充值' });
   });
 
-  it('send a notice to those whom it is for, once', async () => {
+  it('send a notice only to its readers, and only once', async () => {
     const [me, colleague] = ['林晓舟', '周明轩'].map((name) => sampleId('staff', yunling, name));
     const app = await TestApp.connect(server, '13800000001');
     const { id } = await app.call<{ id: string }>('notice.createNotice', {
@@ -49,7 +49,7 @@ describe('the methods of records', () => {
     expect(await readers(me)).toMatchObject({ count: 0 });
   });
 
-  it('keep the budget of a cost centre together', async () => {
+  it("calculate a cost centre's total budget, and refuse negative parts", async () => {
     const project = sampleId('project', yunling, 0);
     const deploy = await as(
       '13800000001',

@@ -13,7 +13,7 @@ export default {
   getTripPlans: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId } }),
 
-  /** The trips of the project whose invoices are or were audited. */
+  /** The trips of the project whose invoices were submitted. */
   getAuditSheets: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId, isCommit: true } }),
 
@@ -36,7 +36,7 @@ export default {
   startProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START })),
   stopProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP })),
 
-  // The project's own cost centre: its budget, and from whom that was collected.
+  // For these methods, the project is a cost centre with a budget and the amounts that others have added to it.
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 
@@ -52,14 +52,14 @@ export default {
 
   getCollectedBudget: (_, { collected = [] }) => collected.reduce((sum, { budget }) => sum + budget, 0),
 
-  /** What the trips of the project may cost together. */
+  /** The total budget of the project's trips. */
   getPlanBudget: ({ db }, { id: projectId }) =>
     db
       .table(tripPlans)
       .find({ where: { projectId, ...counted } })
       .reduce((sum, { budget }) => sum + budget, 0),
 
-  /** The report goes to the person who asks for it. */
+  /** The person who requests the report gets it as a notification. */
   sendReport({ db, staff }, { id: projectId, name }) {
     const plans = db.table(tripPlans).find({ where: { projectId, ...counted } });
     const spent = plans.reduce((sum, { expenditure }) => sum + expenditure, 0);

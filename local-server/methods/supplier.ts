@@ -2,7 +2,7 @@ import { type Operations } from '../access/operations';
 import { suppliers } from '../tables/suppliers';
 
 export const classMethods = {
-  /** Where a supplier sells tickets, or rooms. */
+  /** The website on which the supplier sells tickets or rooms. */
   getBookLink({ db }, { id, isHotel }: { id: string; isHotel?: boolean }) {
     const { hotelBookLink, trafficBookLink } = db.table(suppliers).need(id);
     return (isHotel ? hotelBookLink : trafficBookLink) ?? null;

@@ -5,7 +5,7 @@ import { type Query } from '../core/query';
 import { type AccordHotel, accordHotels } from '../tables/accord-hotels';
 
 export default {
-  /** The newest first, so that one which was just added is on the first page. */
+  /** The newest come first, so that users see a price that they have just added. */
   getAccordHotels: ({ guarded }, query?: Query) =>
     guarded(accordHotels).found({ order: ['createdAt', 'desc'], ...query }),
 
@@ -20,7 +20,7 @@ export default {
   },
 } satisfies Operations;
 
-/** A company has one price for a city. */
+/** A company can have only one price for each city. */
 function check({ db, manager: { companyId } }: Context, { cityCode, accordPrice }: AccordHotel, id = ''): void {
   if (!cityCode) throw ERR.INVALID_ARGUMENT('cityCode');
   if (!(accordPrice > 0)) throw ERR.INVALID_ARGUMENT('accordPrice');

@@ -9,7 +9,7 @@ type Values = Record<string, unknown>;
 
 const fields = ['name', 'sex', 'avatar', 'roleId', 'agencyId'];
 
-/** An agency user is an account with a few fields more, under the same id. Both are written in one call. */
+/** An agency user is an `AgencyUser` and an `Account` with the same id. The app sends the fields of both together. */
 function split(values: Values): { user: Values; account: Values } {
   const entries = Object.entries(ownFields(values));
   return {
@@ -18,7 +18,7 @@ function split(values: Values): { user: Values; account: Values } {
   };
 }
 
-/** By mobile number or e-mail address somebody signs in, so neither is another person's. */
+/** People sign in with their mobile number or e-mail address, so each can belong to only one account. */
 function checkContacts(db: Database, { mobile, email }: Values, id?: string): void {
   const isOthers = (name: unknown) => !!name && (accountOf(db, String(name))?.id ?? id) !== id;
   if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();

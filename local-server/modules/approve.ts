@@ -4,7 +4,7 @@ import { submitRequest, withdrawRequest } from '../rules/trips/steps';
 import { approves } from '../tables/trips/requests';
 
 export default {
-  /** The approver comes as a staff record or as its id. */
+  /** `approveUser` is the approver's staff record or its id. */
   submitApproveNew({ db, staff }, params: { approveId: string; approveUser?: { id: string } | string }) {
     const { approveId, approveUser } = params;
     if (db.table(approves).need(approveId).submitter !== staff.id) throw ERR.FORBIDDEN();

@@ -5,13 +5,13 @@ import { staffs } from '../tables/staffs';
 import { type Supplier, suppliers } from '../tables/suppliers';
 
 export default {
-  /** All companies of the person who asks, also those that forbid the login. */
+  /** All companies of the caller, including those that forbid login. */
   getSelfCompanies({ db, login: { accountId } }) {
     const memberships = db.table(staffs).find({ where: { accountId } });
     return memberships.map(({ companyId }) => db.table(companies).need(companyId));
   },
 
-  /** Asked by the record store it finds ids; asked with bare conditions, the records themselves. */
+  /** The app's record store sends a query and gets ids. Other callers send only conditions and get the records. */
   getSuppliers({ guarded }, query: Query | Partial<Supplier>) {
     return 'limit' in query ? guarded(suppliers).found(query) : guarded(suppliers).all({ where: { ...query } });
   },

@@ -5,7 +5,7 @@ import { signPage } from '../rules/client-signature';
 import { accountBehind } from '../rules/platforms';
 
 export default {
-  /** What a page needs to use the DingTalk client's script interface. */
+  /** The data that a page needs to use the functions of the DingTalk client. */
   getJSAPIConfig: open((_, { url, orgid }: { url: string; orgid: string }) => {
     const { timestamp: timeStamp, ...signature } = signPage(url);
     return { agentId: '1', corpId: orgid, timeStamp, ...signature };

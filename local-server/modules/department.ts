@@ -8,7 +8,7 @@ import { type Department, departments, staffDepartments } from '../tables/depart
 import { staffs } from '../tables/staffs';
 
 export default {
-  /** Without a parent it stands directly below the company's root. */
+  /** Without a parent, the new department is directly below the company's root. */
   createDepartment({ db, guarded, manager }, values: Department) {
     const { companyId = manager.companyId } = values;
     const parentId = values.parentId ?? db.table(departments).first({ companyId, parentId: null })?.id;
@@ -36,7 +36,7 @@ export default {
     return department;
   },
 
-  /** Its people and the departments below move up. */
+  /** The department's staff and the departments below it move to its parent. */
   deleteDepartment({ db, guarded }, { id }: { id: string }) {
     const { parentId } = guarded(departments).needToChange(id);
     if (!parentId) throw ERR.FORBIDDEN();
@@ -51,7 +51,7 @@ export default {
   },
 } satisfies Operations;
 
-/** A department stands below another one of its company, and never below itself. */
+/** The parent must be in the same company. It can't be the department itself or one below it. */
 function checkParent(db: Database, companyId: string, parentId?: string | null, id = ''): void {
   const parent = db.table(departments).get(parentId);
   const isBelow = parentId === id || departmentsBelow(db, id).some((each) => each.id === parentId);

@@ -18,7 +18,7 @@ export default {
   },
 } satisfies Operations;
 
-/** Within a company, a mobile number belongs to one person. */
+/** In a company, a mobile number can belong to only one staff member or contact. */
 function check({ db, company }: Context, { id, name, mobile }: Linkman & { id?: string }): void {
   if (typeof name !== 'string' || !name.trim()) throw new ERROR_CODE_C(ERR.INVALID_ARGUMENT.code, '姓名不能为空');
   if (!mobile) return;

@@ -12,7 +12,7 @@ interface BudgetWarning {
   costCenterDeploy: CostCenterDeploy;
 }
 
-/** Texts by their key. */
+/** The texts of notifications, by key. */
 const messages: Record<string, (values: never) => { title: string; content: string }> = {
   vx_budget_warning: ({ type, costCenter, costCenterDeploy }: BudgetWarning) => ({
     title: `${costCenter.name}差旅预算预警`,
@@ -23,7 +23,7 @@ const messages: Record<string, (values: never) => { title: string; content: stri
 };
 
 export default {
-  /** For a colleague. */
+  /** Sends a notification to a colleague. */
   submitNotify({ db, guarded }, { key, values, userId }: { key: string; values: never; userId: string }) {
     if (!Object.hasOwn(messages, key)) throw ERR.INVALID_ARGUMENT('key');
     notify(db, [guarded(staffs).need(userId).id], { type: ENoticeType.SYSTEM_NOTICE, ...messages[key](values) });

@@ -12,8 +12,8 @@ import { cityOf } from '../world/cities';
 
 export default {
   /**
-   * Makes the request of an application, with the budget that the travel policy gives for it. An approver names a
-   * waiting request instead, to have its budget renewed.
+   * Creates the request for an application, with the budget that the travel policy allows. With `isLive` and
+   * `requestId`, it calculates the budget of a waiting request again, for its approver.
    */
   getTravelPolicyBudgetNew(
     context,
@@ -23,21 +23,21 @@ export default {
   ) {
     const { db, staff } = context;
     if (isLive && requestId) return startLiveBudget(context, requestId);
-    // The applicant's token is for this call. The request is shown to others.
+    // The applicant's token must not be stored, because other people see the request.
     const { authToken: _token, ...query } = application;
     return { approveId: createRequest(db, staff, query).id };
   },
 
-  /** The contracts of the caller's company, which are also the suppliers of each of its people. */
+  /** The suppliers' services for the caller's company, which all its staff use. */
   getCompanyInfo: ({ db, company }) => agentsOf(db, company.id),
 
   getCFAgentSupplier: ({ db }) => platformAgents(db),
 
-  /** The flights and trains of a journey, in all their classes. */
+  /** The flights and trains for a journey, with all their classes. */
   getTrafficsData: ({ db }, journey: { leaveDate: Date; originPlaceId: string; destinationId: string }) =>
     connectionsOf(db, journey.originPlaceId, journey.destinationId, journey.leaveDate).map(trafficOfferOf),
 
-  /** The classes that a policy allows on the way to a city. */
+  /** The classes that a travel policy allows for a trip to a city. */
   getTripTravelPolicy({ db, guarded }, policyId: string, cityCode: string): TrafficPolicy {
     const terms = termsOf(db, guarded(travelPolicies).need(policyId).id);
     const { planeLevels, trainLevels } = limitsAt(terms, cityOf(cityCode).isAbroad);

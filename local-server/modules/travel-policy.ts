@@ -15,7 +15,7 @@ const perPage = 10;
 const regions = ['domestic', 'abroad'] as const;
 const regionId = (companyId: string, region: string) => sampleId('companyRegion', companyId, region);
 
-/** Policies travel as plain records, and every answer has its result in `data`. */
+/** Travel policies are sent as plain records, not as entities. Each reply has its result in `data`. */
 export default {
   getTravelPolicy: (context, { id }: { id?: string }) => ({ data: ownPolicy(context, id) ?? null }),
 

@@ -5,13 +5,16 @@ import { agree, earlierRequests, refuse, rollBack, withdraw } from '../rules/tri
 import { approves, type TripApprove, tripApproves } from '../tables/trips/requests';
 
 export default {
-  /** Nothing for a request that was never submitted. */
+  /** Null if the request was never submitted. */
   getTripApprove(context, { id }: { id: string }) {
     const request = context.db.table(tripApproves).get(id);
     return request ? ours(context, request) : null;
   },
 
-  /** For its approvers and its applicant: locks the budget, or notes that a rejection was read. The app may send the whole record: the rest is left as it is. */
+  /**
+   * Lets approvers and the applicant lock the budget, or mark a rejection as read. The app may send the whole record,
+   * but its other fields are ignored.
+   */
   updateTripApprove(context, { id, lockBudget, readNumber }: Partial<TripApprove> & { id: string }) {
     const requests = context.db.table(tripApproves);
     const request = ours(context, requests.need(id));

@@ -5,7 +5,9 @@ import { activities } from '../tables/activities';
 const base = '/api/v1/java/java-chengfan-activity';
 
 export default {
-  /** The activity of that id, or all of them, the newest first. This service answers with the bare list. */
+  /**
+   * The activity with this id or, without an id, all activities, the newest first. The reply has no `code` and `data`.
+   */
   [`POST ${base}/activity/execute/findActivity`]: ({ db }, { body }: HttpRequest<{ id?: string }>) => {
     const where = body?.id ? { id: body.id } : {};
     return Response.json(db.table(activities).find({ where, order: [['createdAt', 'desc']] }));

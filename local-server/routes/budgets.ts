@@ -14,7 +14,7 @@ export default {
     return analysis;
   },
 
-  /** A feedback is about a budget of a request, or about that of an item of a trip. */
+  /** Feedback is about the budget of a request, or of an item of a trip. */
   'POST /api/v1/BudgetFeedback': (context, { body }: HttpRequest<BudgetFeedback>) => {
     const { db, staff } = context;
     const { budgetId, outId, outIdType, satisfaction, remark = '', submitter } = body;

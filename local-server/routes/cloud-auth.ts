@@ -4,9 +4,9 @@ import { type HttpRequest } from '../core/router';
 import { newAccessToken, refreshAccessToken } from '../access/access-tokens';
 import { loginOfText } from '../access/logins';
 
-/** The token service. */
+/** The service that gives access tokens to the app. */
 export default {
-  /** Who signs in follows from the login's signature, sent as `password`, and the staff id in `extra`. */
+  /** The login's signature comes in `password`, the staff id in `extra`. These decide who signs in, not `username`. */
   'POST /cloud-auth/login': open(
     (context, { body }: HttpRequest<{ username?: string; password?: string; extra?: string }>) => {
       const login = loginOfText(context.db, String(body?.password));

@@ -14,7 +14,7 @@ function personsAccount({ db, login }: Context, accountId: string) {
   return coinAccountOf(db, accountId);
 }
 
-/** People see their own coins and those of their company; only its managers move the company's. */
+/** Users see their own coins and those of their company. Only managers can move the company's coins. */
 export default {
   'GET /api/v1/coin/account/:accountId': (context, { params }) => personsAccount(context, params['accountId']),
 

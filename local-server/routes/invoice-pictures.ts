@@ -4,7 +4,7 @@ import { files } from '../tables/files';
 import { tripDetailInvoices } from '../tables/trips/invoices';
 
 export default {
-  /** A picture element sends no headers, so the login stands in the address. */
+  /** An `<img>` element can't send headers, so the address contains the login. */
   'GET /trip-detail/:tripDetailId/invoice/:pictureFileId': open((context, { params, query }) => {
     const { db, guarded } = context;
     const login = loginOfText(db, query.get('authstr') ?? '');

@@ -25,7 +25,7 @@ describe('the mall', () => {
     };
   }
 
-  it('takes the coins of an order once, and issues one card for it', async () => {
+  it('charges the coins for an order once, and issues one voucher for it', async () => {
     const me = as('13800000002');
     const [coins, cards] = [await me.balance(), await me.cards()];
     const order = await me.order('云游戏畅玩周卡');
@@ -38,7 +38,7 @@ describe('the mall', () => {
     expect(await me.cards()).toHaveLength(cards.length + 1);
   });
 
-  it.each(sampleLogins)('lets $name spend coins, which are the sum of what has come and gone', async ({ mobile }) => {
+  it.each(sampleLogins)('lets $name spend coins, whose balance is the sum of all changes', async ({ mobile }) => {
     const me = as(mobile);
     const account = await me.account();
     const { data: changes } = await me.send(`coin/getTradeRecords?id=${account.id}&limit=99`);
@@ -50,7 +50,7 @@ describe('the mall', () => {
     expect(await me.pay(await me.order('云游戏畅玩周卡'))).toBe('deductSuccess');
   });
 
-  it('takes no card that has expired', async () => {
+  it('refuses an expired voucher', async () => {
     const me = as('13800000002');
     const [{ id }] = await me.cards();
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 91 * 24 * 60 * 60 * 1000 });
@@ -60,7 +60,7 @@ describe('the mall', () => {
     expect(await use()).toEqual({ message: 'success' });
   });
 
-  it("keeps people from each other's orders, cards and records, and from the company's coins", async () => {
+  it("protects people's orders, vouchers and coin records from others, and the company's coins from staff", async () => {
     const [me, other] = [as('13800000002'), as('13800000003')];
     expect(await other.pay(await me.order('云游戏畅玩周卡'))).not.toBe('deductSuccess');
     expect(await other.cards(me.staffId)).toBeUndefined();

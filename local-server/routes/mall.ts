@@ -19,7 +19,7 @@ interface CardQuery {
 
 const newestFirst: Query['order'] = [['createdAt', 'desc']];
 
-/** The mall answers without an envelope, and a refusal with its reason as the `message`. */
+/** The mall replies without `code` and `data`. An error is a normal reply with the reason in `message`. */
 const bare =
   <Body>(answer: (context: Context, body: Body) => object) =>
   (context: Context, { body }: HttpRequest<Body>) => {

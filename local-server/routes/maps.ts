@@ -10,7 +10,7 @@ const folder = join(import.meta.dirname, '../maps');
 const spotOf = (query: URLSearchParams) => ({ lat: Number(query.get('lat')), lng: Number(query.get('lng')) });
 
 async function bundle(entry: string): Promise<string> {
-  // Loaded when needed: it refuses to load in the tests that run the app beside the server.
+  // `esbuild` is only loaded when it is needed, because it can't be loaded in tests that run the app beside the server.
   const { build } = await import('esbuild');
   const { outputFiles } = await build({ entryPoints: [join(folder, entry)], bundle: true, minify: true, write: false });
   return outputFiles[0].text;
@@ -26,7 +26,7 @@ function script(entry: string) {
 const picture = (file: string) =>
   open(async () => new Response(await readFile(join(folder, file)), { headers: { 'Content-Type': 'image/svg+xml' } }));
 
-/** The map services: their scripts and pictures, the places that they ask for, and the conversion of coordinates. */
+/** The map services: their scripts and pictures, searches for places, and the conversion of coordinates. */
 export default {
   'GET /maps/baidu-maps.js': script('baidu-maps.ts'),
   'GET /maps/marker.svg': picture('marker.svg'),

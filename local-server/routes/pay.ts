@@ -26,7 +26,7 @@ export default {
 
   'GET /chengfan-pay/trade/getAccounts': (context) => offeredAccounts(context),
 
-  /** A refusal never tells the trade's own state: the app would take "paid before" for a success. */
+  /** A refusal must not contain the trade's own status: the app would show "already paid" as a successful payment. */
   'POST /chengfan-pay/trade/pay': (context, { body }: HttpRequest<PayRequest | undefined>) => {
     const { db, staff } = context;
     const trade = ownTrade(context, body?.tradeId);
@@ -38,7 +38,7 @@ export default {
     return { tradeStatus: db.table(trades).need(trade.id).status };
   },
 
-  /** The fake phone's stand-in for the report that Alipay sends to the pay service. */
+  /** For the fake phone in tests: reports a payment, as Alipay would report it to the pay service. */
   'POST /_control/alipay': open(({ db }, { body }: HttpRequest<{ order: string }>) => paidByAlipay(db, body.order)),
 } satisfies Routes;
 
@@ -48,7 +48,7 @@ function ownTrade({ db, staff }: Context, id?: string) {
   return trade;
 }
 
-/** Without balances: the company's are not for every traveller to see. */
+/** The accounts without their balances, because travellers may not see those of the company. */
 function offeredAccounts({ db, staff }: Context) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const shown = ({ id, type, name, status }: PayAccount) => ({ id, type, name, status });

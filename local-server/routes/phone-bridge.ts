@@ -2,8 +2,8 @@ import { open, type Routes } from '../access/operations';
 
 export default {
   /**
-   * The app asks for the phone shell's own script, which only the phone has. The build holds no empty one in
-   * its place: updates would carry it to the phones and cut the app off from them.
+   * The app loads the phone shell's script, which only exists on phones. The build must not contain an empty file with
+   * this name: app updates would copy it to the phones, where it would replace the real script.
    */
   'GET /cordova.js': open(() => new Response('', { headers: { 'Content-Type': 'text/javascript' } })),
 } satisfies Routes;

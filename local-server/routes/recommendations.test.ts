@@ -14,7 +14,7 @@ const server = await testServer();
 
 describe('recommended solutions', () => {
   const traveller = '13800000002';
-  /** To two cities and home. */
+  /** A trip to two cities and back home. */
   const tripPlanId = sampleId('trip', '林晓舟', 15);
 
   const ask = (path: string, body?: object, mobile = traveller) =>
@@ -29,7 +29,7 @@ describe('recommended solutions', () => {
       routes.map(({ id }) => id),
     );
 
-  it('serves every step in three ways, the cheapest first, and all other offers in pages', async () => {
+  it('offer three routes for every step, the cheapest first, and all other offers in pages', async () => {
     const all = await solutions();
     expect(all.map(({ routes }) => routes.map(({ step, type }) => `${step}:${type}`).join())).toEqual(
       Array(3).fill('1:1,2:2,3:1,4:2,5:1'),
@@ -41,7 +41,7 @@ describe('recommended solutions', () => {
     expect(new Set([...stays, ...pages.flat()].map(({ id }) => id)).size).toBe(40);
   });
 
-  it('adopts what is on offer, one route for a step, and only for those who travel', async () => {
+  it('can be chosen by the traveller, with routes that are on offer, one for each step', async () => {
     const [first, second] = await solutions();
     const { id: _id, ...other } = (await pageOf(first.routes[1], 1))[0];
     const app = await TestApp.connect(server, traveller);
@@ -64,11 +64,11 @@ describe('recommended solutions', () => {
     expect(await adopted()).toEqual([[real, first.routes[4].id]]);
   });
 
-  it('recommends nothing for a trip that is over', async () => {
+  it("don't exist for a trip that is over", async () => {
     expect((await ask(`autoRecommend/${sampleId('trip', '林晓舟', 50)}`)).msg).toBe('该行程当前不能预订');
   });
 
-  it('lists flights and trains under the class names that policies use, from suppliers with logos', async () => {
+  it('use the class names of travel policies, and suppliers with logos', async () => {
     const app = await TestApp.connect(server, traveller);
     const [originPlaceId, destinationId] = ['杭州', '北京'].map(codeOf);
     const journey = { leaveDate: chinaTime(3, 10).toJSON(), originPlaceId, destinationId };

@@ -9,7 +9,7 @@ import { adopt, bestOf, recommend } from '../rules/recommendations/solutions';
 import { travelRoutes, travelSolutions } from '../tables/recommendations';
 import { type TripPlan, tripPlans } from '../tables/trips/plans';
 
-/** A trip that the caller travels on, and that can still be booked. */
+/** A trip of the caller that can still be booked. */
 function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
   const plan = guarded(tripPlans).needToChange(id);
   const isRunning = plan.status === EPlanStatus.WAIT_RESERVE || plan.status === EPlanStatus.RESERVED;
@@ -19,11 +19,11 @@ function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
 
 interface PageOfOffers {
   tripPlanId?: string;
-  /** Of the step's budget item. */
+  /** The id of the step's budget item. */
   id?: string;
   step?: number;
   limit?: number;
-  /** Counts pages from 0, not rows. */
+  /** The number of the page, counted from 0. */
   offset?: number;
 }
 
@@ -36,7 +36,7 @@ export default {
     return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
   },
 
-  /** It begins with the best offers, so that the list which it replaces on screen only seems to grow. */
+  /** The list begins with the best offers, which the app already shows. So users see the list grow, not change. */
   'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
     const plan = bookablePlan(context, body?.tripPlanId);
     const step = Number(body?.step);
@@ -53,7 +53,7 @@ export default {
     adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []);
   },
 
-  /** The solution that the traveller has taken for a trip, with its steps, in a list; an empty one until then. */
+  /** A list with the solution that the traveller has chosen for a trip, and its routes. Empty if there is none. */
   'GET /api/v1/recommend/getAdoptedSolution/:tripId': ({ db, guarded }, { params }) => {
     const { approveId } = guarded(tripPlans).need(params['tripId']);
     return db

@@ -13,7 +13,7 @@ const server = await testServer();
 describe('the REST services', () => {
   const as = (mobile?: string) => requestsOf(server, mobile);
 
-  it('remember hidden cards once, for the person who hid them', async () => {
+  it('remember hidden cards for the person who hid them', async () => {
     const [mine, other] = [as('13800000002'), as('13800000003')];
     const item = { staffid: 'ignored', hideItemId: 'a1', type: 3, displayPlace: 0 };
     expect(await mine('api/v1/app/hideItem', item)).toMatchObject({ code: 0 });
@@ -22,7 +22,7 @@ describe('the REST services', () => {
     expect(await other('api/v1/app/isDisplayCheck')).toMatchObject({ code: 0, data: {} });
   });
 
-  it('give the cost centres that a department or project can be charged to, its own first', async () => {
+  it('return the cost centres that can pay for a department, its own first', async () => {
     const ask = async (path: string) => (await as('13800000002')(`api/v1/costCenter/${path}`)).data;
     const departmentId = sampleId('department', yunling, '华东销售部');
     const lists = await ask(`getStaffRelatedNewCostCenter/${departmentId}`);
@@ -33,14 +33,14 @@ describe('the REST services', () => {
     expect(all.filter(({ isDefault }: { isDefault: boolean }) => isDefault)).toMatchObject([{ id: shared.id }]);
   });
 
-  it('tell people their own coins only', async () => {
+  it('show people only their own coins', async () => {
     const { accountId } = server.signIn('13800000002').auth;
     const ask = (mobile: string) => as(mobile)(`api/v1/coin/account/${accountId}?accoutType=2&converted=false`);
     expect(await ask('13800000002')).toMatchObject({ code: 0, data: { balance: 12680 } });
     expect(await ask('13800000003')).toMatchObject({ code: 403, data: null });
   });
 
-  it('tell who invites to which company, as long as the link holds', async () => {
+  it('show who invites to which company while the link is valid', async () => {
     const app = await TestApp.connect(server, '13800000001');
     const { auth, staffId } = server.signIn('13800000001');
     const args = ['https://app.test/'];
@@ -63,11 +63,11 @@ describe('the REST services', () => {
     app.close();
   });
 
-  describe('give the orders', () => {
+  describe('return the orders', () => {
     const list = (query: object) =>
       as('13800000002')('api/v1/order/manage/trip/getOrderListByStaffid', { sortBy: 'asc', ...query });
 
-    it('of a person by state, in order, page by page', async () => {
+    it('of a person by state, sorted and page by page', async () => {
       const { data: paid } = await list({ states: [2, 7], pageIndex: 1, pageSize: 500 });
       const flights = paid.filter(({ type }: { type: string }) => type === 'flight');
       const times = flights.map(({ departTime }: { departTime: string }) => departTime);
@@ -81,7 +81,7 @@ describe('the REST services', () => {
       );
     });
 
-    it('that hold an unused ticket for a route', async () => {
+    it('with an unused ticket for a route', async () => {
       const isUnused = ({ reserveStatus, budgetInfo }: TripDetail) =>
         reserveStatus === 2 && budgetInfo.trafficType === 1;
       const mine = orderSamples.records().filter(({ staffId }) => staffId === server.signIn('13800000002').staffId);
@@ -95,7 +95,7 @@ describe('the REST services', () => {
       expect((await unused(budgetInfo.rawArrPlace, 'elsewhere')).data).toEqual([]);
     });
 
-    it('of the sample trips, one for each traveller, that cost what was spent there', () => {
+    it("of the sample trips, one for each traveller, which add up to the trips' costs", () => {
       const plans = new Map(tripPlanSamples.records().map((plan) => [plan.id, plan]));
       const orders = orderSamples.records();
       const items = tripDetailSamples.records().flatMap(({ id, tripPlanId, expenditure }) => {

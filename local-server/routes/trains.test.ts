@@ -27,7 +27,7 @@ describe('the list of trains', () => {
     expect(search('杭州', city)).toEqual(trains);
   });
 
-  it('is empty only where no train goes, and holds none that has left', () => {
+  it('is empty only if no train goes there, and contains no train that has already left', () => {
     for (const { id, name } of domesticCities.filter(({ name }) => name !== '哈尔滨')) {
       expect(search('哈尔滨', name).length > 0, name).toBe(kilometres(idOf('哈尔滨'), id) <= 2500);
     }
@@ -50,7 +50,7 @@ describe('a new order', () => {
       ...changes,
     });
 
-  it('holds its seats until it runs out unpaid', () => {
+  it('reserves its seats until the unpaid order expires', () => {
     const seat = lastSeats();
     const { orderNo } = order(seat, seat.seatCount);
     expect(post('order/list', { sort: 'bookTime' }).list[0].masterOrderDetail).toMatchObject({

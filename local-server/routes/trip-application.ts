@@ -11,12 +11,12 @@ interface Payer {
   projectId?: string | null;
 }
 
-/** What the application form asks beside the remote modules. Each answer is for the caller, whatever id is sent. */
+/** The application form's HTTP requests. All replies are about the caller, whatever ids a request contains. */
 export default {
   'GET /token/refresh': ({ db, login }, { headers }) =>
     prolongAccessToken(db, String(headers['x-auth-token']), login.accountId),
 
-  /** The processes that hold for every trip of the company. */
+  /** The processes that apply to all trips of the company. */
   'GET /api/v1/approvalProcess/findAps': ({ db, company }) =>
     db.table(approvalProcesses).find({ where: { companyId: company.id, payerId: null } }),
 

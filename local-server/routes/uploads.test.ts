@@ -16,7 +16,7 @@ describe('uploaded pictures', () => {
   };
   const statusOf = async (path: string) => (await fetch(server.url + path)).status;
 
-  it('can be looked at by who uploaded them, and by all once they are somebody’s avatar', async () => {
+  it('can only be seen by the person who uploaded them, until they are somebody’s avatar', async () => {
     const { fileId, expireTime, sign } = await (await upload(png)).json();
     const preview = `attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`;
     const shown = await fetch(server.url + preview);
@@ -32,7 +32,7 @@ describe('uploaded pictures', () => {
     expect(await statusOf(preview)).toBe(404);
   });
 
-  it('are refused when they are no pictures, too large, or sent with a login that does not hold', async () => {
+  it("are refused if they aren't pictures, are too large, or come with an invalid login", async () => {
     const refusals = [
       upload('<script>'),
       upload(Buffer.concat([png, Buffer.alloc(10 * 1024 * 1024)])),

@@ -7,12 +7,14 @@ import { files, type StoredFile } from '../tables/files';
 
 const largest = 10 * 1024 * 1024;
 
-/** How pictures of each type begin. */
+/** The first bytes of a picture file, by type. */
 const beginnings = { 'image/png': '89504e470d0a1a0a', 'image/jpeg': 'ffd8ff', 'image/gif': '47494638' };
 
 const refuse = (status: number, msg: string) => Response.json({ code: -status, msg }, { status });
 
-/** Takes one picture, in a form field of any name. An address with a login in it (`auth`) needs a valid one. */
+/**
+ * Accepts one picture, in a form field with any name. If the address has the parameter `auth`, its login must be valid.
+ */
 async function upload({ db }: Context, { query, headers, body }: HttpRequest<Buffer<ArrayBuffer>>): Promise<Response> {
   const auth = query.get('auth');
   if (auth !== null && !loginOfText(db, auth)) return refuse(401, '登录已失效，请重新登录');
@@ -34,7 +36,7 @@ export default {
   'POST /upload/ajax-upload-file': open(upload),
   'POST /proj/zid-arerad/upload/ajax-upload-file': open(upload),
 
-  /** A picture that was just uploaded, for those who know what the upload answered. */
+  /** A temporary picture. The address must contain what the upload has returned. */
   'GET /attachment/temp/:id': open(({ db }, { params: { id }, query }) => {
     const expireTime = query.get('expireTime') ?? '';
     if (query.get('sign') !== signatureOf(id, expireTime)) return refuse(403, '无权查看');

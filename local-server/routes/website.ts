@@ -9,6 +9,6 @@ const terms = `<!doctype html>
 </html>`;
 
 export default {
-  /** Stands for the website's page, which the registration links to. */
+  /** Replaces the page on the company's website that the registration page links to. */
   'GET /company/clause': open(() => new Response(terms, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })),
 } satisfies Routes;

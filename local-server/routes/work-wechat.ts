@@ -5,7 +5,7 @@ import { signInTo } from '../rules/accounts';
 import { accountBehind } from '../rules/platforms';
 
 export default {
-  /** The body holds all parameters of the address that WeChat Work opened the app at. */
+  /** The body contains all parameters of the address at which WeChat Work opened the app. */
   'POST /workWechat/login': open(({ db }, { body }: HttpRequest<{ code?: string }>) => {
     const account = accountBehind(db, 'workWechat', String(body?.code));
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();

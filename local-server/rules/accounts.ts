@@ -8,7 +8,7 @@ import { type Database, type Row } from '../core/database';
 import { type Account, accounts, type Password, passwords } from '../tables/accounts';
 import { staffs } from '../tables/staffs';
 
-/** The state of an account that an administrator had made, until its owner signs in. */
+/** The state of an account that somebody else has created, until its owner signs in. */
 export const invitedState = {
   isFirstLogin: true,
   isValidateMobile: false,
@@ -16,15 +16,15 @@ export const invitedState = {
   isNeedChangePwd: true,
 };
 
-/** What the sample people sign in with, and whoever is invited. */
+/** The password of all sample people, and the first password of people who are invited. */
 export const samplePassword = digested('abc123');
 
-/** The account of a mobile number or an e-mail address. */
+/** Finds an account by its mobile number or e-mail address. */
 export function accountOf(db: Database, name: string): Row<Account> | undefined {
   return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
 }
 
-/** Signs in somebody who has shown who they are, and gives what the app keeps of it. That accepts their invitations. */
+/** Signs in a person who has proved their identity: returns the login for the app, and accepts their invitations. */
 export function signInTo(db: Database, { id, status, isNeedChangePwd }: Row<Account>) {
   if (status !== EAccountStatus.ACTIVE) throw ERR.ACCOUNT_FORBIDDEN();
   db.table(accounts).update(id, { lastLoginAt: new Date(), isFirstLogin: false });
@@ -48,7 +48,7 @@ export function createAccount(db: Database, mobile: string, password: string): R
   return account;
 }
 
-/** Makes the account of somebody who is invited. No message is sent: the first password is that of the sample people. */
+/** Creates the account of an invited person. No message is sent: the first password is that of the sample people. */
 export function inviteAccount(db: Database, mobile: string, email?: string): Row<Account> {
   if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   if (email && accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
@@ -63,7 +63,7 @@ export function inviteAccount(db: Database, mobile: string, email?: string): Row
   return account;
 }
 
-/** Refuses what is no good as a new password, before a code is used up for it. */
+/** Refuses an invalid new password. Call this first, so that no SMS code is used up for it. */
 export function checkPassword(password: string): void {
   if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');
 }

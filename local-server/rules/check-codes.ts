@@ -4,13 +4,13 @@ import { checkCodes, provenMobiles } from '../tables/check-codes';
 
 const validFor = 10 * 60 * 1000;
 
-/** No message is sent: the code is always the same. */
+/** No SMS is sent: the code is always the same. */
 export function sendCheckCode(db: Database, mobile: string): { ticket: string } {
   if (!/^1\d{10}$/.test(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   return { ticket: db.table(checkCodes).create({ mobile, code: '123456' }).id };
 }
 
-/** Whether a typed code is right. A right one works once, for the number it was sent to. */
+/** Whether the typed code is right. A right code works only once, and only for the number that it was sent to. */
 export function useCheckCode(
   db: Database,
   { mobile, msgCode, msgTicket }: { mobile: string; msgCode: string; msgTicket: string },

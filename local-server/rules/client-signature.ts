@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 
-/** The secret that WeChat and DingTalk lend to a server, so that it can vouch for its pages. */
+/** The secret with which a server signs its pages for WeChat and DingTalk. Real servers get it from these platforms. */
 const ticket = 'sample-ticket';
 
 export interface Signature {
@@ -10,13 +10,13 @@ export interface Signature {
   signature: string;
 }
 
-/** Vouches for a page to the messaging client that shows it. */
+/** Signs a page. Without a valid signature, the messaging client doesn't let the page use its functions. */
 export function signPage(url: string): Signature {
   const stamp = { nonceStr: randomUUID(), timestamp: Math.floor(Date.now() / 1000) };
   return { ...stamp, signature: signatureOf(url, stamp) };
 }
 
-/** The signature for an address. The client calculates the same for the one that it shows. */
+/** The signature of a page's address. The messaging client calculates it, too, and compares both. */
 export function signatureOf(url: string, { nonceStr, timestamp }: Omit<Signature, 'signature'>): string {
   const text = `jsapi_ticket=${ticket}&noncestr=${nonceStr}&timestamp=${timestamp}&url=${url}`;
   return createHash('sha1').update(text).digest('hex');

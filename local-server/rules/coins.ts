@@ -6,12 +6,12 @@ import { type Context } from '../access/context';
 import { type Database, type Row } from '../core/database';
 import { type CoinAccount, coinAccounts, type CoinChange, coinChanges } from '../tables/coins';
 
-/** A person's account is opened when it is first asked for. */
+/** Creates the account if the owner has none yet. */
 export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
   return db.table(coinAccounts).first({ ownerId }) ?? db.table(coinAccounts).create({ ownerId, balance: 0 });
 }
 
-/** Adds coins to an account, or takes them; refused when there are not enough. */
+/** Adds coins to an account or takes them away. Throws if there aren't enough. */
 export function changeCoins(db: Database, ownerId: string, type: tradeType, amount: number, remark: string): void {
   const { id, balance } = coinAccountOf(db, ownerId);
   const after = sumMoney([balance, type < 0 ? -amount : amount]);
@@ -21,7 +21,7 @@ export function changeCoins(db: Database, ownerId: string, type: tradeType, amou
   db.table(coinChanges).create({ coinAccountId: id, tradeType: type, amount, remark });
 }
 
-/** One page of an account's changes, newest first; pages count from 1. */
+/** One page of an account's changes, the newest first. `page` counts from 1. */
 export function coinRecords(db: Database, coinAccountId: string, size = 10, page = 1) {
   const where = { coinAccountId };
   const found = db
@@ -30,14 +30,14 @@ export function coinRecords(db: Database, coinAccountId: string, size = 10, page
   return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
 }
 
-/** A change as the coin service writes it. */
+/** A change of coins, as the coin service returns it. */
 export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
   const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
   const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;
   return { id, created_at: createdAt, tradeType, amount, remark, tradeNo };
 }
 
-/** The coin account of that id, if it is the caller's. */
+/** The coin account with this id. Throws if it isn't the caller's. */
 export function ownCoinAccount({ db, login }: Context, id: string | null): Row<CoinAccount> {
   const account = db.table(coinAccounts).need(id);
   if (account.ownerId !== login.accountId) throw ERR.FORBIDDEN();

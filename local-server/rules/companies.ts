@@ -9,7 +9,7 @@ import { policyTerms, travelPolicies } from '../tables/travel-policies';
 import { standardTerms } from './travel-policies';
 import { addUsualReasons } from './usual-reasons';
 
-/** How a company starts; its administrators change it later. */
+/** The settings of a new company. Its administrators can change them later. */
 export const initialSettings = {
   budgetType: ECompanyBudgetType.DETAIL,
   approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },
@@ -32,6 +32,6 @@ export function createCompany(db: Database, name: string, mobile: string): Row<C
   return company;
 }
 
-/** The policy by which those who join the company may call cars, if they may. */
+/** The policy for car rides that new staff get. Undefined if they may not order cars. */
 export const usualRidePolicy = (db: Database, companyId: string) =>
   db.table(ridePolicies).first({ companyId, isDefault: true })?.id;

@@ -9,7 +9,7 @@ export function departmentsBelow(db: Database, id: string): Row<Department>[] {
   return [...children, ...children.flatMap((child) => departmentsBelow(db, child.id))];
 }
 
-/** Takes somebody out of departments and into others. */
+/** Removes a staff member from departments and adds them to others. */
 export function moveStaff(db: Database, staffId: string, from: string[], to: string[]): void {
   const store = db.table(staffDepartments);
   const present = store.find({ where: { staffId } });
@@ -21,7 +21,10 @@ export function moveStaff(db: Database, staffId: string, from: string[], to: str
   }
 }
 
-/** Who was put into none, as when the connection ended just then, is in the company's default one. */
+/**
+ * The departments of a staff member. Somebody without a department belongs to the company's default one. That can
+ * happen if the connection ends while an administrator adds the person.
+ */
 export function departmentsOf(db: Database, staffId: string): Row<Department>[] {
   const memberships = db.table(staffDepartments).find({ where: { staffId } });
   if (memberships.length)
@@ -30,7 +33,7 @@ export function departmentsOf(db: Database, staffId: string): Row<Department>[] 
   return staff ? db.table(departments).find({ where: { companyId: staff.companyId, isDefault: true } }) : [];
 }
 
-/** The ids of those who are in a department. */
+/** The staff ids of a department's members. */
 export function membersOf(db: Database, { id, companyId, isDefault }: Row<Department>): string[] {
   const memberships = db.table(staffDepartments).find();
   const own = memberships.filter(({ departmentId }) => departmentId === id).map(({ staffId }) => staffId);
@@ -39,12 +42,12 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
-/** All who work in a company beside somebody. Where there is nobody, people decide on their own requests. */
+/** All other staff of a person's company. If there are none, people decide on their own requests. */
 export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
   return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
 }
 
-/** Who decides on a person's requests: the head of the department, or of the next one above that the person doesn't lead. */
+/** The person who decides on somebody's requests: the department's head or, for that head, the next one above. */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];
   const seen = new Set<string>();

@@ -4,7 +4,10 @@ import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { type IdentityInfo, identityInfos } from '../tables/documents';
 
-/** Stores a document in place of the person's one of that type. Also one that has not changed counts as new. */
+/**
+ * Replaces the person's document of this type. Even without changes, it becomes the newest one, with which the app
+ * books.
+ */
 export function saveDocument({ guarded }: Context, sent: Partial<IdentityInfo> & { id?: string }): Row<IdentityInfo> {
   const { id: _id, staffId = '', certificateType = ECertificateType.ID, fullName = '', idNo = '', ...rest } = sent;
   if (!Number.isInteger(certificateType) || !ECertificateType[certificateType]) {

@@ -8,7 +8,7 @@ import { staffs } from '../tables/staffs';
 
 const validFor = 24 * 60 * 60 * 1000;
 
-/** Makes a link to the app's invitation page; `address` is that of the app itself. */
+/** Creates a link to the app's invitation page. `address` is the app's own address. */
 export function newInvitation(db: Database, staffId: string, address: string): Row<InvitedLink> {
   const base = String(address).replace(/[#/]*$/, '');
   const linkToken = randomBytes(16).toString('hex');
@@ -21,7 +21,7 @@ export function newInvitation(db: Database, staffId: string, address: string): R
   return db.table(invitedLinks).update(id, { goInvitedLink: `${base}/#/${path}` });
 }
 
-/** The invitation of a link that is genuine, neither stopped nor expired. */
+/** The invitation that belongs to a link. Undefined if the link is forged, stopped or expired. */
 function invitationOf(
   db: Database,
   { linkId, timestamp, sign }: { linkId: string; timestamp: string; sign: string },
@@ -34,7 +34,7 @@ function invitationOf(
   return isValid ? link : undefined;
 }
 
-/** Who invites, by their account, and to which company; null for a link that does not hold. */
+/** The inviter's name and account id, and the company. Null if the link isn't valid. */
 export function invitationDetails(db: Database, link: Parameters<typeof invitationOf>[1]) {
   const inviter = db.table(staffs).get(invitationOf(db, link)?.staffId);
   if (!inviter) return null;
@@ -42,7 +42,7 @@ export function invitationDetails(db: Database, link: Parameters<typeof invitati
   return { inviter: { id: inviter.accountId, name: inviter.name }, company: { id, name } };
 }
 
-/** Whether anybody may join the company just now. */
+/** Whether the company has a valid invitation link at the moment. */
 export function isInviting(db: Database, companyId: string): boolean {
   return db
     .table(invitedLinks)

@@ -5,7 +5,7 @@ import { permit } from './permissions';
 
 const validFor = 24 * 60 * 60 * 1000;
 
-/** Mails the link that activates an account's address, and writes it to the console for whoever tries the app. */
+/** Mails the link that activates an account's e-mail address. Real mails aren't sent, so the console shows it. */
 export function mailActivation(db: Database, accountId: string): boolean {
   const { email } = db.table(accounts).need(accountId);
   if (!email) return false;

@@ -7,13 +7,13 @@ import { type Notice, noticeAccounts, notices } from '../tables/notices';
 import { type TripApprove } from '../tables/trips/requests';
 import { placeOf } from '../world/places';
 
-/** Sends a new notice to staff members. */
+/** Sends a new notification to staff members. */
 export function notify(db: Database, readers: string[], notice: Notice): void {
   const sendType = readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT;
   deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
 }
 
-/** Puts a notice on the lists of staff members; on those where it stands already it stays as it is. */
+/** Adds a notification to the lists of staff members. Lists that already contain it don't change. */
 export function deliver(db: Database, noticeId: string, readers: string[]): void {
   for (const accountId of readers) {
     const reading = { accountId, noticeId };
@@ -24,7 +24,7 @@ export function deliver(db: Database, noticeId: string, readers: string[]): void
 
 const applicantOf = ({ submitterSnapshot }: TripApprove) => submitterSnapshot.name;
 
-/** What an approver gets to read of a new request. */
+/** The notification that tells an approver of a new request. */
 export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPLY_NOTICE,
   title: `${applicantOf(request)}的${request.oldId ? '行程修改' : '出差申请'}等待您审批`,
@@ -32,7 +32,7 @@ export const requestNotice = (request: TripApprove & { id: string }): Notice => 
   content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
 });
 
-/** What an applicant gets to read when a request was decided on. */
+/** The notification that tells the applicant the decision on a request. */
 export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPROVE_NOTICE,
   title: `您的${request.oldId ? '行程修改' : '出差申请'}${EApproveStatus2Text[request.status]}`,
@@ -40,13 +40,16 @@ export const decisionNotice = (request: TripApprove & { id: string }): Notice =>
   content: linkTo(`trip-approval/approve-detail/${request.id}/0`),
 });
 
-/** What an approver gets to read when a request no longer waits. One that was to modify a trip leads to what holds again. */
+/**
+ * The notification that tells the approver of a withdrawn request. If the request was to modify a trip, the
+ * notification opens the original one, which is valid again.
+ */
 export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
   ...requestNotice({ ...request, id: request.oldId ?? request.id }),
   title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
-/** What those who travel along get to read of a trip: they have not applied for it, so no list of theirs shows it. */
+/** The notification for people who travel with the applicant. Their own lists don't contain the trip. */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
   title: `${applicantOf(request)}${news}`,
@@ -54,10 +57,10 @@ export const companionNotice = (request: TripApprove & { id: string }, news: str
   content: linkTo(`trip/trip-list-detail/${request.id}/1`),
 });
 
-/** The content of a notice that opens a page of the app. */
+/** The content of a notification that opens a page of the app. */
 export const linkTo = (path: string) => encodeURIComponent(`skipLink@#/${path}`);
 
-/** On the calendars of the places, as the trip itself is shown. */
+/** Shows the dates in the time zones of the places, like the trip's page. */
 function summary({ query, startAt, backAt }: TripApprove): string {
   const stays = query.destinationPlacesInfo;
   const dayAt = (time: Date, stay = stays[0]) =>

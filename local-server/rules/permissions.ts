@@ -3,17 +3,17 @@ import { isSame } from '../access/logins';
 import { type Database } from '../core/database';
 import { accounts, passwords } from '../tables/accounts';
 
-/** Lets whoever holds it change an account without its password. */
+/** A signed permission to change an account without its password. */
 export interface Permission {
   accountId: string;
   sign: string;
-  /** When it ends. It comes back from the app as a text. */
+  /** When the permission expires. The app sends it back as a text. */
   timestamp: string | number;
 }
 
 /**
- * What a permission is for, and what that changes. The signature covers the state before the change, so that a
- * permission works once.
+ * The state that a permission allows to change, by purpose. The signature contains this state, so it is invalid after
+ * the change. That is why a permission works only once.
  */
 const states = {
   resetPassword: (db: Database, id: string) => db.table(passwords).need(id).digest,
@@ -32,7 +32,7 @@ export function permit(db: Database, purpose: Purpose, accountId: string, millis
   return { accountId, sign: signed(db, purpose, accountId, timestamp), timestamp };
 }
 
-/** Whether the permission was given for this, and the change has not been made yet. */
+/** Whether the signature is valid for this purpose, and the change hasn't been made yet. Ignores the expiry time. */
 export function isGenuine(db: Database, purpose: Purpose, { accountId, sign, timestamp }: Permission): boolean {
   return !!db.table(accounts).get(accountId) && isSame(signed(db, purpose, accountId, timestamp), String(sign));
 }

@@ -5,15 +5,15 @@ import { type Platform, platformBindings, platformCodes } from '../tables/platfo
 
 const validFor = 10 * 60 * 1000;
 
-/** Does what the platform does when a person opens the app in it. */
+/** Does what a platform does when a person opens the app in it: creates the code that the app gets. */
 export function newPlatformCode(db: Database, platform: Platform, accountId: string): string {
   const bytes = randomBytes(16);
-  // The office messenger leaves it in a cookie, the others in an address.
+  // The office messenger `wangXin` passes the code in a cookie, the others in the app's address.
   const id = platform === 'wangXin' ? bytes.toString('base64') : bytes.toString('hex');
   return db.table(platformCodes).create({ id, platform, accountId }).id;
 }
 
-/** Whom a platform vouches for, if they may be signed in that way. A code works once, a cookie as long as it is there. */
+/** The account to which this code belongs, if the platform may sign it in. A code works only once, a cookie always. */
 export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
   const given = db.table(platformCodes).get(code);
   if (given?.platform !== platform) return undefined;

@@ -1,2 +1,2 @@
-/** Outside suppliers know their customers by any user name; the password is that of the sample logins. */
+/** Outside suppliers accept any user name with the password of the sample people. */
 export const isSupplierLogin = (userName: string, password: string): boolean => !!userName && password === 'abc123';

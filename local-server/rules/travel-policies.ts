@@ -29,7 +29,7 @@ export const allowance = (name: string, subsidyMoney: number, noSubsidyDaysType 
   noSubsidyDaysType,
 });
 
-/** For whoever has no policy. */
+/** The terms for people without a travel policy. */
 export const standardTerms: Terms = {
   rank: 1,
   domestic: limits([ECONOMY], [SECOND_SEAT, HARD_SLEEPER], [TWO_STAR, THREE_STAR], 30),
@@ -39,17 +39,17 @@ export const standardTerms: Terms = {
 export const termsOf = (db: Database, policyId: string | undefined): Terms =>
   db.table(policyTerms).get(policyId) ?? standardTerms;
 
-/** What the budgets of a company's trips follow from: the terms of the policy, and the agreed hotel prices. */
+/** The terms for a trip's budget: those of the travel policy, and the company's agreed hotel prices. */
 export function budgetTermsOf(db: Database, policyId: string | undefined, companyId: string): Terms {
   const agreed = db.table(accordHotels).find({ where: { companyId } });
   const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));
   return { ...termsOf(db, policyId), agreedNights };
 }
 
-/** Terms without limits of their own for trips abroad have those for home. */
+/** If a policy has no limits for trips abroad, its limits at home apply there, too. */
 export const limitsAt = (terms: Terms, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
 
-/** The policy that holds for people who travel together. */
+/** The travel policy that applies to people who travel together. */
 export function highestPolicyId(db: Database, travellers: readonly { travelPolicyId?: string }[]): string | undefined {
   const ids = travellers.map(({ travelPolicyId }) => travelPolicyId);
   return ids.sort((a, b) => termsOf(db, b).rank - termsOf(db, a).rank)[0];

@@ -6,7 +6,7 @@ import { hemu, yunling } from './people';
 
 export const sampleAgency = sampleId('agency', '杭州行远商旅服务有限公司');
 
-/** They sign in with their mobile numbers, like staff, but belong to no company. */
+/** Agency users sign in with their mobile numbers like staff, but belong to no company. */
 export const agencyPeople = [
   { name: '宋嘉言', mobile: '13600000001', email: 'song.jiayan@xingyuan.example', isFemale: false },
   { name: '钟离月', mobile: '13600000002', email: 'zhongli.yue@xingyuan.example', isFemale: true },

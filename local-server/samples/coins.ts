@@ -10,7 +10,7 @@ import { people, yunling } from './people';
 const traveller = '林晓舟';
 const names = [...new Set(people.map(({ name }) => name))];
 
-/** Enough for everybody to buy something. */
+/** Everybody has enough coins to buy something in the mall. */
 const balances = names.map((name, at) => (name === traveller ? 12680 : 1500 + ((at * 137) % 3000)));
 
 export const coinAccountSamples = samplesOf(coinAccounts, () => [
@@ -31,7 +31,7 @@ const kinds: [tradeType, remark: string, amount: number][] = [
   [tradeType.TOPUP, '积分兑换', 500],
 ];
 
-/** The cards in the traveller's wallet have been paid for. */
+/** The traveller has paid for the vouchers in `mall/cards.ts`, so these payments are included. */
 function travellersChanges(): Change[] {
   const goods = goodsSamples.records();
   const bought = mallOrderSamples.records().map(({ createdAt, goodsId, payPrice }) => ({
@@ -47,7 +47,7 @@ function travellersChanges(): Change[] {
   return [...bought, ...others];
 }
 
-/** Everybody has begun with a gift, and what has moved since leads to what they have. */
+/** Each account starts with a gift of coins. Its amount is chosen so that all changes add up to the balance. */
 export const coinChangeSamples = samplesOf(coinChanges, () =>
   names
     .flatMap((name, at) => {

@@ -5,9 +5,7 @@ import { reasonsOf, usualCount } from '../rules/usual-reasons';
 import { moneyChanges, noNeedApproveUsers, premiumRules, reasonTemplates } from '../tables/company-records';
 import { anlan, hemu, yunling } from './people';
 
-/*
- * What a company offers its travellers to choose from, and small records that hang off it.
- */
+/* The reasons that a company's travellers can choose, and other small records of companies. */
 
 const companyId = sampleId('company', yunling);
 

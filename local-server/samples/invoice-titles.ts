@@ -4,7 +4,7 @@ import { invoiceTitles } from '../tables/invoice-titles';
 import { domesticCities } from '../world/cities';
 import { hemu, yunling } from './people';
 
-/** The companies themselves, and the branches of the larger one: few, as the app shows one page of them only. */
+/** The companies, and some branches of the larger one. There are only a few, because the app shows just one page. */
 const names: [company: string, city: string, name: string][] = [
   [yunling, '杭州', yunling],
   ...domesticCities.slice(0, 7).map(({ name }): [string, string, string] => [yunling, name, `${yunling}${name}分公司`]),
@@ -18,7 +18,7 @@ export const invoiceTitleSamples = samplesOf(invoiceTitles, () =>
     companyId: sampleId('company', company),
     name,
     dutyNumber: `91330106MA2C${String(4170 + at * 37)}${'XQ'[at % 2]}K`,
-    // A branch need not give more than its name and number.
+    // Some branches only give their name and number.
     ...(at % 4 !== 3 && {
       address: `${city}市高新区创新路 ${18 + at * 4} 号`,
       tel: `05718826${String(1000 + at * 13)}`,

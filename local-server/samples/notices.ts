@@ -45,7 +45,7 @@ const news: [title: string, content: string][] = [
   ['个人信息保护政策更新', '<p>我们更新了个人信息保护政策，请您知悉。</p>'],
 ];
 
-/** Leads to a page of another company that the reader belongs to. */
+/** A notification that opens a page of the reader's other company. */
 const otherCompany = {
   title: `${hemu}有新的差旅通知`,
   content: linkTo(
@@ -53,7 +53,7 @@ const otherCompany = {
   ),
 };
 
-/** Gets a copy of all requests that were approved in her company. */
+/** This staff member gets a copy of all approved requests in her company. */
 const informed = sampleId('staff', yunling, '林晓舟');
 const isInformedOf = ({ status, companyId }: TripApprove) =>
   status === EApproveStatus.PASS && companyId === sampleId('company', yunling);

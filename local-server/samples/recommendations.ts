@@ -4,7 +4,7 @@ import { adopt, recommend } from '../rules/recommendations/solutions';
 import { travelSolutions } from '../tables/recommendations';
 import { tripPlans } from '../tables/trips/plans';
 
-/** For one trip the traveller has taken what was recommended. */
+/** For one trip, the traveller has accepted a recommended solution. */
 export const travelSolutionSamples = samplesOf(
   travelSolutions,
   () => [],

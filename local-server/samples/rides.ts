@@ -11,8 +11,9 @@ import { codeOf } from '../world/cities';
 import { people, yunling } from './people';
 
 /*
- * The rides of 林晓舟: days ago and hour, from, to, provider, type and state; then "3:…" for stars and a comment,
- * "for:…" for a guest who rode in her place, "by:…" for a colleague who ordered for her. None keeps her from calling.
+ * The rides of 林晓舟: days ago, hour, start, end, provider, type of car, status. Then "3:…" for stars and a comment,
+ * "for:…" for a guest who rode in her place, "by:…" for a colleague who ordered for her. None of these rides keeps her
+ * from ordering a car.
  */
 const lines = `
 1 18 杭州东站 西湖 DIDI ORDINARY_EXPRESS FINISH

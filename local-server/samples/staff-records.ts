@@ -3,9 +3,7 @@ import { daysAgo, sampleId } from '../core/samples';
 import { credentials, pointChanges } from '../tables/staff-records';
 import { yunling } from './people';
 
-/*
- * Small records that hang off a staff member.
- */
+/* Small records of staff members. */
 
 const traveller = sampleId('staff', yunling, '林晓舟');
 

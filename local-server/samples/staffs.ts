@@ -5,7 +5,7 @@ import { staffs } from '../tables/staffs';
 import { people } from './people';
 import { ridePolicyOf } from './ride-policies';
 
-/** Dark enough for the white name on them. */
+/** These colours are dark enough for the white name in an avatar. */
 const avatarColors = ['#2f6fc4', '#a85f00', '#23804a', '#c2492f', '#7460b0', '#177e77'];
 
 export const staffSamples = samplesOf(staffs, () =>
@@ -34,14 +34,14 @@ export const staffSamples = samplesOf(staffs, () =>
   })),
 );
 
-/** The first of a company travels as an executive, the first of a department as a manager. */
+/** The first person of a company has the executives' policy, the first of a department the managers'. */
 function policyOf(name: string, company: string, department: string): string {
   const colleagues = people.filter((person) => person.company === company);
   if (colleagues[0].name === name) return '高管';
   return colleagues.find((person) => person.department === department)?.name === name ? '经理' : '标准';
 }
 
-/** The first of a department leads it, and the first of the company leads these. */
+/** The first person of a department is its head. The heads report to the first person of the company. */
 function managerOf(name: string, company: string, department: string): string | undefined {
   const colleagues = people.filter((person) => person.company === company);
   const head = colleagues.find((person) => person.department === department);

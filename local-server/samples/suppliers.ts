@@ -33,7 +33,7 @@ export const supplierSamples = samplesOf(
   drawLogos,
 );
 
-/** The app shows public suppliers by their logos alone, so each logo is the name on a plate. */
+/** The app shows public suppliers only by their logos, so each logo contains the supplier's name. */
 function drawLogos(db: Database): void {
   const inks = ['#2a5bb8', '#14805c', '#a35b00'];
   for (const [at, { name, logo }] of db

@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** What a company has agreed to pay for a hotel night in a city, in yuan. */
+/** The price that a company has agreed with hotels in a city, in yuan a night. */
 export interface AccordHotel {
   companyId: string;
   cityName: string;

@@ -1,10 +1,10 @@
 import { table } from '../core/database';
 
-/** An occasion on which staff earn coins. Its dates are texts of the company's own clock. */
+/** An event in which staff earn coins. Its dates are texts in the company's time zone. */
 export interface Activity {
   startDate: string;
   endDate: string;
-  /** How to take part, in sentences that end with a full stop. */
+  /** How to take part. The app splits this text into a list after each full stop. */
   regulation: string;
   content: string;
 }

@@ -13,7 +13,7 @@ export interface Agency {
   remark: string;
 }
 
-/** Somebody who works for an agency. The account has the same id. */
+/** A person who works for an agency. The login account has the same id. */
 export interface AgencyUser {
   name: string;
   sex?: number;
@@ -23,7 +23,7 @@ export interface AgencyUser {
 }
 
 export interface AgencyOperateLog {
-  /** Who did it. The name is the one on the wire. */
+  /** The agency user who acted. The app expects this spelling. */
   agency_userId: string;
   agencyId: string;
   companyId?: string;

@@ -1,7 +1,7 @@
 import { type Agent } from '@models/company/agent.enums';
 import { table } from '../core/database';
 
-/** A service that a supplier gives a company; without a company, one of the platform's own. */
+/** A supplier's service for a company. Services without a company are for all companies that have none of their own. */
 export interface AgentService extends Agent {
   companyId: string | null;
   supplier: string;

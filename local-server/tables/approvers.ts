@@ -1,23 +1,21 @@
 import { type EApproveUserType } from '@models/approval/approval.enums';
 import { table } from '../core/database';
 
-/*
- * Who decides on a trip, where the company does not leave that to the traveller.
- */
+/* The approvers of trips, where the company doesn't let the traveller choose. */
 
-/** The one approver of the trips that a department or project pays. */
+/** The only approver of trips that a department or project pays for. */
 interface FixedApprover {
   type: EApproveUserType;
-  /** The department or project. */
+  /** The id of the department or project. */
   costCenterId: string;
   approveUserId: string;
 }
 
-/** Approvers who decide one after the other. */
+/** Several approvers who decide one after the other. */
 interface ApprovalProcess {
   companyId: string;
   name: string;
-  /** The department or project whose trips go this way; null for all trips of the company. */
+  /** The department or project whose trips need this process. Null: all trips without a process of their own. */
   payerId: string | null;
   approverIds: string[];
 }

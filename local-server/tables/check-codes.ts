@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** An SMS code that was sent. Its `id` is the ticket that the app hands back with the code. */
+/** An SMS code that was sent. `id` is the ticket that the app sends back with the code. */
 interface CheckCode {
   mobile: string;
   code: string;
@@ -8,5 +8,5 @@ interface CheckCode {
 
 export const checkCodes = table<CheckCode>('CheckCode');
 
-/** A number that somebody has proved to be theirs, for a step that follows. Its `id` is the ticket for that step. */
+/** A mobile number whose owner has entered the right SMS code. `id` is the ticket for the next step. */
 export const provenMobiles = table<{ mobile: string }>('ProvenMobile');

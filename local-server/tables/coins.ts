@@ -3,7 +3,7 @@ import { table } from '../core/database';
 
 /** The coins of a person or of a company. */
 export interface CoinAccount {
-  /** Id of the login account or of the company. */
+  /** The id of the login account or of the company. */
   ownerId: string;
   balance: number;
 }

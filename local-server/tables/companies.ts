@@ -6,11 +6,11 @@ export interface Company {
   name: string;
   mobile?: string;
   budgetType?: ECompanyBudgetType;
-  /** Whether approvers are fixed, for trips that a department or a project pays. */
+  /** Whether the company names the approver of trips, separately for trips paid by departments and by projects. */
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;
-  /** Works through WeChat Work. */
+  /** Whether the company uses the app in WeChat Work. */
   isConnectWechat?: boolean;
   allowLogin: EAllowLogin;
   points2coinRate?: number;
@@ -18,7 +18,7 @@ export interface Company {
   /** Ids of the public suppliers that the company uses besides its own. */
   appointedPubilcSuppliers?: string[];
   agencyId?: string;
-  /** What its agency has noted for bookings. */
+  /** Notes of the company's agency for bookings. */
   preference?: object;
 }
 

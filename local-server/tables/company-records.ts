@@ -17,7 +17,7 @@ export const reasonTemplates = table<ReasonTemplate>('ReasonTemplate', { module:
 
 export const premiumRules = table<PremiumRule>('PremiumRule', { module: 'premiumRule' });
 
-/** Somebody who books without an approved trip. */
+/** A staff member who may book without an approved trip. */
 export interface NoNeedApproveUser {
   companyId: string;
   staffId: string;

@@ -1,26 +1,28 @@
 import { type ECostCenterType, type EWarningPersonType } from '@models/cost-center/cost-center.enums';
 import { table } from '../core/database';
 
-/** What travel is charged to: one for each department and project. That of the root department is everybody's. */
+/**
+ * The account that trips are charged to, one for each department and project. Everybody can use the root department's.
+ */
 export interface CostCenter {
   companyId: string;
   name: string;
   type: ECostCenterType;
   isDefault: boolean;
-  /** The department or project. */
+  /** The id of the department or project. */
   ownerId: string | null;
 }
 
 /** The budget of a cost centre for a period, in yuan. */
 export interface CostCenterDeploy {
   costCenterId: string;
-  /** The cost centre's own budget with what it got from others. */
+  /** The cost centre's own budget plus `collectionInfo`. */
   totalBudget: number;
   selfBudget: number;
-  /** What it got from other cost centres. */
+  /** The amounts that other cost centres have added to this budget. */
   collectionInfo: Collected[];
   expendBudget: number;
-  /** A warning is due once so much of the budget is spent. */
+  /** The percentage of the budget at which a warning is sent. */
   warningRule: { percent: number };
   warningPerson: EWarningPersonType[];
   beginDate: Date;

@@ -4,9 +4,9 @@ import { table } from '../core/database';
 export interface Department {
   name: string;
   code?: string;
-  /** New staff join this one unless others are chosen. */
+  /** New staff join this department if no other is chosen. */
   isDefault?: boolean;
-  /** Not set on the root of a company. */
+  /** Null for a company's root department. */
   parentId?: string | null;
   managerId?: string | null;
   companyId: string;

@@ -1,9 +1,9 @@
 import { type ECertificateType } from '@models/staff/staff.enums';
 import { table } from '../core/database';
 
-/** What tickets are booked with. A person has one of each type; the one that was saved last is used. */
+/** An identity document for booking tickets. A person has one of each type. The app books with the one saved last. */
 export interface IdentityInfo {
-  /** A member of staff or an external contact. */
+  /** The id of the staff member or external contact. */
   staffId: string;
   certificateType: ECertificateType;
   fullName: string;
@@ -15,5 +15,7 @@ export interface IdentityInfo {
   expiryDate?: Date;
 }
 
-/** The sample logins have an identity card. Of their colleagues every third has nothing, and some a passport too. */
+/**
+ * Sample people with a login have an identity card. A third of the others has no document; some also have a passport.
+ */
 export const identityInfos = table<IdentityInfo>('IdentityInfo');

@@ -1,12 +1,12 @@
 import { table } from '../core/database';
 
-/** A card that somebody took off their home page. */
+/** A card that a user has removed from the home page. */
 export interface HiddenItem {
   staffId: string;
   hideItemId: string;
-  /** Kind of the card. */
+  /** The kind of card. */
   type: number;
-  /** The page that it was on. */
+  /** The page that showed the card. */
   displayPlace: number;
 }
 

@@ -1,9 +1,9 @@
 import { type EInvitedLinkStatus } from '@models/staff/staff.enums';
 import { table } from '../core/database';
 
-/** A link by which colleagues join the company. */
+/** A link through which people join the company. */
 export interface InvitedLink {
-  /** Who invites. */
+  /** The staff member who invites. */
   staffId: string;
   expiresTime: Date;
   status: EInvitedLinkStatus;

@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** What is printed on invoices for a company. */
+/** A company's data that is printed on its invoices. */
 export interface InvoiceTitle {
   companyId: string;
   name: string;

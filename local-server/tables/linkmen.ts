@@ -1,13 +1,13 @@
 import { type ELinkmanType } from '@models/company/company.enums';
 import { table } from '../core/database';
 
-/** Somebody outside the company with whom its staff travel. */
+/** A person outside the company who travels with its staff. */
 export interface Linkman {
   name: string;
   mobile?: string;
   companyId: string;
   sex: number;
-  /** Staff id of the one who entered the contact. */
+  /** The staff member who entered the contact. */
   operatorId?: string;
   type?: ELinkmanType;
   companyName?: string;

@@ -1,11 +1,11 @@
 import { table } from '../core/database';
 
-/** Somebody is signed in on some device. The record's `id` is the `tokenId` that the app signs with. */
+/** A login on one device. `id` is the `tokenId` that the app sends with its signature. */
 export interface Login {
   accountId: string;
-  /** Secret shared with the app, which proves with it that it knows the login. */
+  /** A secret that only the server and the app know. The app signs its requests with it. */
   token: string;
-  /** The staff record that the person acts as. */
+  /** The staff record that the user works with. People in several companies can change it. */
   staffId?: string;
 }
 

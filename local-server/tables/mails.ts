@@ -1,9 +1,9 @@
 import { table } from '../core/database';
 
-/** An e-mail that would have been sent. */
+/** An e-mail that a real server would send. */
 interface Mail {
   to: string;
-  /** The app's page that it leads to, as a fragment of the app's address. */
+  /** The app's page to which the mail leads: the part of the address from "#" on. */
   link: string;
 }
 

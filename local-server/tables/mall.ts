@@ -1,19 +1,19 @@
 import { type ECardStatus } from '../../src/pages/coins/mall.enums';
 import { table } from '../core/database';
 
-/** Something that the mall gives for coins. */
+/** An article that users buy with coins. */
 export interface Goods {
   name: string;
   price: number;
-  /** The kinds under which it is listed. */
+  /** The categories in which the mall lists it. */
   keywords: string[];
-  /** The number of its first kind. */
+  /** The number of its first category, counted from 1. */
   type: number;
-  /** Usage notes, with "*" between them. */
+  /** Notes on how to use it, separated by "*". */
   detail: string;
-  /** What its holder has to write into the remark; goods without it take none. */
+  /** Asks the user for a remark when the card is used, such as a phone number. Absent: no remark is needed. */
   desc?: string;
-  /** The drawing in its pictures. */
+  /** The name of the icon in its pictures. */
   icon: string;
   sold: number;
 }
@@ -27,9 +27,9 @@ export interface MallOrder {
   isPaid: boolean;
 }
 
-/** What a paid order gives. */
+/** The voucher that a user gets for a paid order. */
 export interface Card {
-  /** Id of the holder's staff record. */
+  /** The staff id of the voucher's owner. */
   userId: string;
   orderId: string;
   goodsId: string;

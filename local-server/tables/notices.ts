@@ -5,17 +5,17 @@ export interface Notice {
   type: ENoticeType;
   sendType?: ENoticeSendType;
   title: string;
-  /** Short form for lists, as HTML. */
+  /** A short text for lists, as HTML. */
   description?: string;
   /** HTML, or a link to a page of the app. */
   content: string;
-  /** Staff ids of those whom it goes to when it is sent, unless it is for all. */
+  /** The staff ids of the readers. Ignored for a notice to everybody. */
   toUsers?: string[];
   isSend?: boolean;
   sendTime?: Date;
 }
 
-/** Whether somebody has read a notice. */
+/** A reader of a notice, and whether the reader has opened it. */
 export interface NoticeAccount {
   /** The reader's staff id. */
   accountId: string;
@@ -26,5 +26,5 @@ export interface NoticeAccount {
 
 export const notices = table<Notice>('Notice', { module: 'notice' });
 
-/** Whoever is on the list may read the notice, so nobody puts themselves there. */
+/** Everybody listed here may read the notice, so the app can't add readers. */
 export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice', operations: { create: null } });

@@ -9,7 +9,7 @@ export const State = { ...EplaneOrderStatus, ...EOtherOrderStatus };
 export type State = EplaneOrderStatus | EOtherOrderStatus;
 
 export interface Traveller {
-  /** Of the staff record or the external contact. */
+  /** The id of the staff record or the external contact. */
   id: string;
   name: string;
   phone: string;
@@ -19,93 +19,95 @@ export interface Traveller {
 
 /** In yuan, for one person. */
 export interface Price {
-  /** The fare, or the room for all nights. */
+  /** The fare, or the room's price for all nights. */
   ticket: number;
   fuel?: number;
   construction?: number;
 }
 
-/** What a supplier sells, and on which terms. */
+/** A ticket or room that a supplier sells, with its terms. */
 export interface Offer extends Product {
   price: Price;
-  /** Its code: "meiya", "ctrip". */
+  /** The supplier's code, such as "meiya" or "ctrip". */
   supplier: string;
-  /** The rules for refunds and changes, as people read them. */
+  /** The rules for refunds and changes, as a text for the user. */
   rules: string;
-  /** False: it can't be given back. */
+  /** False: the order can't be refunded. */
   allowsReturn?: boolean;
-  /** In yuan. Without them, a tenth of a flight's fare and a twentieth of a train's; rooms are free to cancel. */
+  /** In yuan. Default: 10 % of the fare for a flight, 5 % for a train, nothing for a room. */
   refundFee?: number;
   changeFee?: number;
-  /** Rooms only: the fee from a moment on. */
+  /** Only for rooms: the fee for cancelling after this time. */
   lateRefund?: { from: Date; fee: number };
-  /** Flights only: the fare that the airline asks for when the ticket is to be issued. */
+  /** Only for flights: the airline asks for this fare instead when it is about to issue the ticket. */
   newFare?: number;
 }
 
-/** What somebody asks for with one tap on "submit". */
+/** An order as the user submits it, for one or more travellers. */
 export interface Booking extends Offer {
   travellers: Traveller[];
   contact: { name: string; phone: string; email?: string };
-  /** Empty outside a trip. */
+  /** Empty if the order belongs to no trip. */
   tripId?: string;
   tripDetailId?: string;
-  /** Who bears the cost, why the person travels, why it is over budget: kept as they came. */
+  /** Who pays, the reason for the trip and for spending more than the budget, as the app has sent them. */
   notes?: object;
 }
 
-/** The ticket or room of one person, a change of it, or its refund. Its id is its number. */
+/** The ticket or room of one person, a change of it, or its refund. `id` is the order number. */
 export interface Order extends Omit<Booking, 'travellers'> {
   id: string;
   kind: OrderKind;
   status: State;
   payStatus: State;
   companyId: string;
-  /** Who booked. */
+  /** The staff member who has booked. */
   staffId: string;
   traveller: Traveller;
-  /** The same for all that were booked together. */
+  /** The same for all orders that were booked together. */
   bookingNo: string;
-  /** The order with which the history of this one began. */
+  /** The first order in this order's history. All its changes and refunds have the same `firstNo`. */
   firstNo: string;
   /** The order that this one changes or refunds. */
   originNo?: string;
-  /** The refund that has taken its place. */
+  /** The refund of this order. Lists show the refund instead of the order. */
   refundNo?: string;
-  /** Refunds have none. */
+  /** Absent for refunds. */
   tradeId?: string;
   payType?: EPayType;
-  /** In yuan: what it costs, or what a refund gives back; null while that is not settled. */
+  /** In yuan: the price, or the money that a refund returns. Null until the supplier has decided on the refund. */
   amount: number | null;
-  /** The part of `amount`, or the deduction, which is the fee for the change or refund. */
+  /** The fee for a change or refund. It is part of `amount` for a change, and already deducted for a refund. */
   fee: number;
-  /** The fare that was booked, while a changed one waits for an answer. */
+  /** The fare that was booked, until the user has accepted or refused a changed fare. */
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
-  /** The item of a former trip for which it was made, once that has been modified. */
+  /** After a modification of the trip: the item of the old trip for which the order was booked. */
   madeFor?: string;
   /**
-   * Its trip was modified and now goes at another time, to another place, or without its traveller. The order then still
-   * costs its item, but says nothing about whether that is booked.
+   * Set if the order no longer fits after its trip was modified: the time or place is wrong, or its traveller no longer
+   * takes part. The order's cost still counts for its item, but the item counts as not booked.
    */
   misses?: 'time' | 'place' | 'person';
-  /** Why the traveller changes or refunds. */
+  /** The traveller's reason for a change or refund. */
   reason?: string;
   outcome?: Outcome;
-  /** The supplier will refuse the next thing that it is asked about this order. */
+  /** The supplier will refuse the next request for this order. */
   willBeRefused?: boolean;
 }
 
-/** How a refund or change ended; the order's page announces it until it is read. */
+/** The result of a refund or change. The order's page announces it until the user has read it. */
 export interface Outcome {
   frontType: 'return' | 'change';
   result: 'success' | 'fail';
   isRead: boolean;
   explain?: string;
-  /** The flight that a change asked for. */
+  /** The flight that the user wanted to change to. */
   flight?: Flight;
 }
 
-/** The one order book for flights, trains and hotels. Write to it through `addOrder` and `changeOrder`. */
+/**
+ * All orders for flights, trains and hotels. Write with `addOrder` and `changeOrder` only: they also update the trip.
+ */
 export const orders = table<Order>('BookingOrder');

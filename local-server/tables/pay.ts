@@ -1,46 +1,46 @@
 import { type EPaymentMethod } from '../../src/pay/client/payment-method';
 import { table } from '../core/database';
 
-/** Something that pays trades. */
+/** An account from which a user can pay. */
 export interface PayAccount {
   id: string;
   type: EPaymentMethod;
   name: string;
-  /** 1: it can be used. */
+  /** 1: the account can be used. */
   status: number;
-  /** In fen, or in coins: a coin pays a fen. Of a credit account, what is left of its limit. */
+  /** In fen, or in coins: one coin is worth one fen. For a credit account, the part of the limit that is still free. */
   balance: number;
 }
 
-/** The money of companies. Coins stand in their own ledger. */
+/** The money accounts of companies. Coins are in `coinAccounts`. */
 export const moneyAccounts = table<Omit<PayAccount, 'id'> & { companyId: string }>('MoneyAccount');
 
 type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
 
-/** What somebody is asked to pay, and how it was paid. */
+/** A request for payment, and how it was paid. */
 export interface Trade {
-  /** What is sold, as named to `whenTraded`. */
+  /** The kind of purchase, as registered with `whenTraded`. */
   purpose: string;
-  /** Stands in the ledger of coins. */
+  /** Describes the purchase in the history of the account that pays with coins. */
   subject: string;
-  /** Staff ids of those who may pay. */
+  /** The staff ids of the people who may pay. */
   payers: string[];
-  /** In fen, for one person; all are charged. */
+  /** In fen, for one person. The payment covers all `persons`. */
   amount: number;
   persons: number;
   status: TradeStatus;
-  /** Only while it is open. */
+  /** When the time for paying ends. Null if the trade is paid or closed. */
   endsAt: Date | null;
   payment?: Payment;
-  /** The text with which the app was sent to Alipay. */
+  /** The text that the app passes to Alipay. */
   alipayOrder?: string;
 }
 
 export interface Payment {
   mode: EPaymentMethod;
-  /** None for Alipay. */
+  /** Absent for Alipay. */
   accountId?: string;
-  /** The person's own money or coins. */
+  /** Whether the person paid with their own money or coins. */
   isPersonal: boolean;
 }
 

@@ -1,9 +1,9 @@
 import { table } from '../core/database';
 
-/** Others who vouch for a person: the messaging clients that the app runs in, and agents. */
+/** Platforms that can sign in a user without a password: the messaging clients in which the app runs, and agents. */
 export type Platform = 'agent' | 'dingTalk' | 'wangXin' | 'wechat' | 'workWechat';
 
-/** An account that a platform may sign in. */
+/** An account that a platform can sign in. */
 interface Binding {
   platform: Platform;
   accountId: string;
@@ -11,5 +11,5 @@ interface Binding {
 
 export const platformBindings = table<Binding>('PlatformBinding');
 
-/** What a platform gave the app to show who has opened it there. */
+/** Codes that platforms give to the app. A code stands for the user who opened the app in the platform. */
 export const platformCodes = table<Binding>('PlatformCode');

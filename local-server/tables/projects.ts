@@ -14,7 +14,7 @@ export interface Project {
   endDate?: Date;
   status: EProjectStatus;
   budget?: number;
-  /** From whom the budget was collected. */
+  /** The amounts that other cost centres have added to the project's budget. */
   collected?: { budget: number }[];
 }
 

@@ -1,12 +1,12 @@
 import { table } from '../core/database';
 
-/** What a company lets its staff spend on cars. */
+/** A company's policy for car rides. Only staff with a valid policy can order a car. */
 interface RidePolicy {
   companyId: string;
   name: string;
-  /** 1: in force. */
+  /** 1: valid. */
   status: number;
-  /** Whoever joins the company gets this one. */
+  /** New staff get this policy. */
   isDefault?: boolean;
 }
 

@@ -2,31 +2,31 @@ import { type CarOrder, type Driver } from '../../src/car/core/car-order';
 import { type EAgent, type ECarOrderStatus } from '../../src/car/core/car.enums';
 import { table } from '../core/database';
 
-/** What stays as the app has ordered it. */
+/** The fields of a ride that never change after the order. */
 type Wish =
   'orderType' | 'cityId' | 'from' | 'to' | 'orderLocation' | 'passengers' | 'isInsteadCall' | 'carType' | 'deviceUuid';
 
-/** An order for a car. Amounts are yuan. */
+/** An order for a car. Amounts are in yuan. */
 export interface Ride extends Pick<CarOrder, Wish> {
-  /** Who has ordered it. */
+  /** The staff member who has ordered the car. */
   staffId: string;
   companyId: string;
   orderNo: string;
   status: ECarOrderStatus;
-  /** When the ride came into its state, on the server's clock. */
+  /** When the ride reached its current state, in milliseconds. See `Clock.now()`. */
   since: number;
-  /** A test keeps it in its state. */
+  /** True if a test keeps the ride in its current state. */
   isHeld?: boolean;
 
-  /** Once there is a driver, his provider is the first. */
+  /** The providers that the user has asked. Once there is a driver, the driver's provider comes first. */
   agents: EAgent[];
   isInsured: boolean;
 
-  /** What is paid in advance. */
+  /** The amount that is paid in advance. */
   estimatePrice: number;
   /** The fare, or the fee for cancelling. */
   price: number;
-  /** Sample rides have none, and move no money. */
+  /** Absent for sample rides, for which no money moves. */
   tradeId?: string;
 
   createTime: Date;

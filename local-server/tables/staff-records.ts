@@ -1,10 +1,9 @@
 import { table } from '../core/database';
 
-/** A login at an outside supplier. */
+/** A staff member's login at an outside supplier. */
 export interface StaffSupplierInfo {
   staffId: string;
   supplierId: string;
-  /** User name and password. */
   loginInfo: { userName: string; pwd: string };
   isVerified: boolean;
 }
@@ -14,7 +13,7 @@ export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', 
   jsonText: ['loginInfo'],
 });
 
-/** An identity paper. */
+/** An identity document. */
 export interface Credential {
   ownerId: string;
   type: number;
@@ -34,11 +33,11 @@ export const credentials = table<Credential>('Credential', {
   },
 });
 
-/** A change of the points that trips bring. */
+/** A change of the points that a staff member earns with trips. */
 export interface PointChange {
   staffId: string;
   companyId: string;
-  /** The trip plan. */
+  /** The id of the trip plan. */
   orderId?: string;
   status: number;
   points: number;

@@ -1,7 +1,7 @@
 import { type EStaffRole, type EStaffStatus } from '@models/staff/staff.enums';
 import { table } from '../core/database';
 
-/** Somebody's membership of a company. */
+/** A person's membership in a company. Somebody in several companies has several such records. */
 export interface Staff {
   name: string;
   pinyin?: string;
@@ -19,10 +19,10 @@ export interface Staff {
   companyId: string;
   accountId?: string;
   travelPolicyId?: string;
-  /** Who leads the person's department. */
+  /** The head of the person's department. */
   managerId?: string;
   ridePolicyId?: string;
-  /** The most a car ride may cost, in yuan. */
+  /** The highest price of a car ride, in yuan. */
   carLimit?: number;
   isNeedChangePwd?: boolean;
   balancePoints?: number;
@@ -30,7 +30,7 @@ export interface Staff {
 
 export const staffs = table<Staff>('Staff', { module: 'staff' });
 
-/** What requests and trips keep of a person, as they were at the time. */
+/** A copy of a person's data, as it was when a request or trip was made. */
 export interface StaffSnapshot {
   id: string;
   name: string;

@@ -1,7 +1,7 @@
 import { type EInvoiceFeeTypes, type EPayType } from '@models/trip/invoice.enums';
 import { table } from '../core/database';
 
-/** An order that a staff member made at an outside supplier. The odd names are those of the app's protocol. */
+/** An order that a staff member made at an outside supplier. The app expects the misspelled names. */
 interface SupplierOrder {
   staffId: string;
   supplierId: string;

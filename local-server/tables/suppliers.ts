@@ -1,11 +1,11 @@
 import { type ESupplierType } from '@models/company/company.enums';
 import { table } from '../core/database';
 
-/** Somebody who sells travel. */
+/** A company that sells travel. */
 export interface Supplier {
   type: ESupplierType;
   name: string;
-  /** Not set for a public supplier. */
+  /** Null for a public supplier. */
   companyId: string | null;
   isInUse: boolean;
   trafficBookLink?: string;

@@ -1,49 +1,49 @@
 import { type EHotelLevel, type EPlaneLevel, type ETrainLevel } from '@api/model/enums';
 import { table } from '../core/database';
 
-/** What a company allows its travellers. */
+/** A company's travel policy. Its limits are in `Terms`. */
 interface TravelPolicy {
   companyId: string;
   name: string;
-  /** New staff get it. */
+  /** New staff get this policy. */
   isDefault: boolean;
   isOpenAbroad: boolean;
 }
 
-/** What travellers get for each day, in yuan. */
+/** A daily allowance for travellers, in yuan. */
 export interface Allowance {
   id: string;
   name: string;
   subsidyMoney: number;
-  /** Days that are paid; 0 means all. */
+  /** The number of days that are paid. 0: all days. */
   subsidyDay: number;
-  /** 1: nothing on Saturdays and Sundays. */
+  /** 1: Saturdays and Sundays aren't paid. */
   noSubsidyDaysType: number;
 }
 
-/** The limits of a policy at home or abroad. */
+/** The limits of a policy for trips at home or abroad. */
 export interface Limits {
   planeLevels: EPlaneLevel[];
   trainLevels: ETrainLevel[];
   hotelLevels: EHotelLevel[];
-  /** From 0, the cheapest, to 100, the most comfortable; -1 where the policy leaves it open. */
+  /** From 0 (cheapest) to 100 (most comfortable). -1: the policy sets no preference. */
   trafficPrefer: number;
   hotelPrefer: number;
 }
 
-/** What a policy gives its travellers. The app asks for each part by itself, so this is no part of the policy's record. */
+/** The limits and allowances of a travel policy. They have their own table, as the app requests them separately. */
 export interface Terms {
-  /** Among fellow travellers the terms of the highest rank hold. */
+  /** When people with different policies travel together, the policy with the highest rank applies. */
   rank: number;
   domestic: Limits;
-  /** Only of policies that allow trips abroad. */
+  /** Absent if the policy allows no trips abroad. */
   abroad?: Limits;
   allowances: Allowance[];
-  /** What the company has agreed for a hotel night, in yuan, by city. The budget always reaches for it. */
+  /** The company's agreed prices for a hotel night, in yuan, by city code. A budget is never lower. */
   agreedNights?: Record<string, number>;
 }
 
 export const travelPolicies = table<TravelPolicy>('TravelPolicy');
 
-/** Under the ids of the policies. */
+/** By policy id. */
 export const policyTerms = table<Terms>('PolicyTerms');

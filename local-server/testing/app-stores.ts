@@ -4,7 +4,7 @@ import { entityTable } from '@models/entity-table';
 import { type LocalServer } from '../server';
 import { signature } from './test-app';
 
-/** Gives the app's record stores this server, as a sample person. Ends with what it answers. */
+/** Connects the app's own record stores to this server as a sample person. `close()` ends the connection. */
 export function connectStores(server: LocalServer, mobile: string): { staffId: string; close: () => void } {
   const { auth, staffId } = server.signIn(mobile);
   API.setpath(`${server.url}API`);

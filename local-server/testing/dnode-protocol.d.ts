@@ -1,4 +1,7 @@
-/** What the tests use of the independent implementation of the remote-call protocol. */
+/**
+ * The part of the package `dnode-protocol` that the tests use. It is an independent implementation of the remote-call
+ * protocol.
+ */
 declare module 'dnode-protocol' {
   interface Endpoint {
     on(event: 'remote', listener: (root: never) => void): void;

@@ -4,7 +4,7 @@ import { sampleId } from '../core/samples';
 import { yunling } from '../samples/people';
 import { sampleTrips } from '../samples/trips/trips';
 
-/** The first trip of 13800000002 whose invoices are in this state and that has journeys, with its item of a kind. */
+/** The first trip of 13800000002 with journeys and invoices in this state. `detail` is its first item of this type. */
 export function sampleClaim(state: keyof typeof EAuditStatus, type: ETripType) {
   const { plan, items, invoices } = sampleTrips().find(
     ({ plan }) =>

@@ -14,8 +14,8 @@ export interface Root {
 }
 
 /**
- * An app that talks to the local server. Its end of the channel is an independent implementation of the
- * protocol, and values arrive as they travel: `{ __class: 'Date', value: … }`.
+ * An app that talks to the local server through an independent implementation of the protocol. Values stay as they were
+ * sent: `{ __class: 'Date', value: … }`.
  */
 export class TestApp {
   private modules = new Map<string, Module>();
@@ -25,7 +25,7 @@ export class TestApp {
     readonly root: Root,
   ) {}
 
-  /** Connects; with a mobile number, as that sample person. */
+  /** Connects. With a mobile number, the app is signed in as that sample person. */
   static async connect(server: LocalServer, mobile?: string): Promise<TestApp> {
     const socket = new SockJS(`${server.url}API`, null, { transports: ['websocket'] });
     const endpoint = protocol({});
@@ -56,7 +56,7 @@ export class TestApp {
     return new Promise((arrived) => this.root.addEventListener({ event, listener: (...args) => arrived(args) }));
   }
 
-  /** Resolves when the server has cut the connection. */
+  /** Resolves when the server has closed the connection. */
   closed(): Promise<void> {
     return new Promise((done) => this.socket.addEventListener('close', () => done()));
   }
@@ -72,14 +72,14 @@ export interface LoginRecord {
   token: string;
 }
 
-/** What the app proves its login with. */
+/** The data with which the app proves its login. */
 export function signature({ accountId, tokenId, token }: LoginRecord, time = Date.now()) {
   const seconds = Math.floor(time / 1000).toString(16);
   const sign = createHash('md5').update(`${accountId}|${tokenId}|${token}|${seconds}`).digest('hex');
   return { tokenId, timestamp: { __class: 'Date', value: time }, sign };
 }
 
-/** What the app proves its login with, packed for HTTP requests. */
+/** The data of `signature()` as one text, for the `authstr` header of HTTP requests. */
 export function authString(login: LoginRecord, time = Date.now()): string {
   const seconds = Math.floor(time / 1000).toString(16);
   const bytes = Buffer.from(login.tokenId.replaceAll('-', '') + signature(login, time).sign + seconds, 'hex');

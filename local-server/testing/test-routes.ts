@@ -17,7 +17,7 @@ interface Sent {
   who?: string;
 }
 
-/** The routes without HTTP around them. Each test of the file finds the sample data, and the clock stopped. */
+/** The HTTP routes, called without HTTP. Each test of the file starts with the sample data and a stopped clock. */
 export async function testRoutes() {
   const { tables, samples, routes } = await loadParts();
   const db = new Database(tables, samples, () => {});
@@ -26,7 +26,7 @@ export async function testRoutes() {
     db.clock.stop();
   });
 
-  /** Signs a person of the first sample company in. */
+  /** A context in which a person of the first sample company is signed in. */
   function contextOf(name = '林晓舟'): Context {
     const context = new Context(db, () => {});
     const login = db.table(logins).need(startLogin(db, sampleId('account', name)).tokenId);

@@ -2,7 +2,7 @@ import { afterAll } from 'vitest';
 import { type LocalServer, startServer } from '../server';
 import { authString } from './test-app';
 
-/** A server for the tests of one file, on which nothing happens by itself. Its end is that of all its connections. */
+/** A server for the tests of one file. Its clock is stopped, and it is closed after the last test. */
 export async function testServer(): Promise<LocalServer> {
   const server = await startServer();
   server.clock.stop();
@@ -10,7 +10,7 @@ export async function testServer(): Promise<LocalServer> {
   return server;
 }
 
-/** Brings the sample data back. */
+/** Restores the sample data, and stops the clock. */
 export async function reset(server: LocalServer): Promise<void> {
   await control(server, 'reset');
   server.clock.stop();
@@ -18,7 +18,10 @@ export async function reset(server: LocalServer): Promise<void> {
 
 export const control = (server: LocalServer, name: string, body = {}) => requestsOf(server)(`_control/${name}`, body);
 
-/** Sends requests as a sample person, or as nobody: GET, or POST with a body. Gives the body of the reply. */
+/**
+ * Returns a function that sends requests as a sample person, or without a login. It sends a POST if there is a body,
+ * otherwise a GET, and returns the body of the reply.
+ */
 export function requestsOf(server: LocalServer, mobile?: string) {
   const { auth, staffId } = mobile ? server.signIn(mobile) : {};
   const headers = { 'content-type': 'application/json', ...(auth && { authstr: authString(auth), staffid: staffId! }) };

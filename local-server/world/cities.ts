@@ -1,8 +1,8 @@
 import { placeOf, searchPlaces } from './places';
 
-/** A city that trips go to, as budgets name it. */
+/** A city, as budgets contain it. */
 export interface City {
-  /** The place's code. */
+  /** The place's id. */
   id: string;
   name: string;
   isAbroad: boolean;
@@ -11,11 +11,11 @@ export interface City {
 interface Site extends City {
   latitude: number;
   longitude: number;
-  /** What a night may cost, in yuan. */
+  /** The usual budget for a hotel night, in yuan. */
   night: number;
 }
 
-/** The cities that sample trips go to, and what a night costs there. */
+/** The cities that sample trips go to, with the budget for a hotel night. */
 export const sites: Site[] = `
 北京:650 上海:650 深圳:600 广州:550 天津:420 成都:450 杭州:500 大连:400 武汉:420
 重庆:420 南京:450 苏州:430 西安:420 长沙:400 青岛:430 厦门:460 宁波:400 郑州:380
@@ -39,7 +39,7 @@ export function cityOf(code: string): City {
 
 export const nightPrice = (code: string): number => sites.find(({ id }) => id === code)?.night ?? 400;
 
-/** As the crow flies; a long way where one of the places is unknown. */
+/** The straight distance between two places. 1500 if one of them has no position. */
 export function kilometres(from: string, to: string): number {
   const [a, b] = [from, to].map(placeOf);
   if (!a?.latitude || !b?.latitude) return 1500;

@@ -1,6 +1,7 @@
 /**
- * A line stands below the place that it belongs to, and holds id, name, Latin name with its syllables set apart,
- * then latitude, longitude and airport code of a place that one travels to, and the zone from there on down.
+ * One place a line, indented below the place that contains it: id, name, and Latin name with "'" between syllables.
+ * Places that users travel to also have latitude, longitude and perhaps an airport code. A time zone applies to its
+ * line and all places below it.
  */
 export const placeLines = `
 1814991 中国 zhong'guo Asia/Shanghai

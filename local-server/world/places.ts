@@ -1,11 +1,11 @@
 import { RegionPlaceIds } from '@api/model/enums';
 import { placeLines } from './place-lines';
 
-/** A place as the place service gives it. Places form a tree whose root has the id "1". */
+/** A place, as the place service returns it. Places form a tree whose root has the id "1". */
 export interface Place {
   id: string;
   name: string;
-  /** Of its airport; empty where there is none. */
+  /** The code of its airport. Empty if there is none. */
   code: string;
   parentId: string;
   type: EPlaceType;
@@ -14,9 +14,9 @@ export interface Place {
   /** Countries and provinces have no position. */
   latitude?: number;
   longitude?: number;
-  /** Under which the letter index has it. */
+  /** The letter under which the city list shows the place. */
   letter: string;
-  /** The name in Latin letters; beyond the mainland the English one. */
+  /** The name in pinyin or, outside the Chinese mainland, in English. */
   pinyin: string;
 }
 
@@ -29,14 +29,14 @@ export enum EPlaceType {
 
 const { domestic, specialDistrict, abroad } = RegionPlaceIds;
 
-/** A place with what the service searches, but does not show. */
+/** A place with the fields that are only used for searching. */
 interface Entry extends Place {
   /** The first letters of the syllables. */
   initials: string;
 }
 
 const entries: Entry[] = [];
-/** The place last read at each depth. */
+/** The last place at each depth so far. It contains the places that follow at the next depth. */
 const above: Entry[] = [];
 
 for (const line of placeLines) {
@@ -75,14 +75,14 @@ export function placeOf(id: string): Place | undefined {
   return entry && shown(entry);
 }
 
-/** The places above one, the nearest first, as far as they are of a type up to the given one. */
+/** The places that contain a place, the smallest first. With a `type`, only those of this type or a larger one. */
 export function placesAbove(id: string, type = EPlaceType.COUNTY): Place[] {
   const parent = byId.get(byId.get(id)?.parentId ?? '');
   if (!parent) return [];
   return [...(parent.type <= type ? [shown(parent)] : []), ...placesAbove(parent.id, type)];
 }
 
-/** Places by name, Latin name or initials, the best match first. */
+/** Searches by name, Latin name or initials. The best match comes first. */
 export function searchPlaces(text: string): Place[] {
   const wanted = text.replace(/[\s']/g, '').toLowerCase();
   const rank = ({ name, pinyin, initials }: Entry) =>

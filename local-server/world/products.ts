@@ -1,9 +1,6 @@
 import { type ETrainSeatType } from '../../src/booking/core/booking.enums';
 
-/*
- * What can be ordered. The odd names are those of the booking service's protocol: these records go into its
- * replies as they are.
- */
+/* What users can order. The booking service defines the odd field names, because its replies contain these records. */
 
 interface Journey {
   departureTime: Date;
@@ -17,10 +14,10 @@ export interface Flight extends Journey {
   airlineName: string;
   airlineCode: string;
   flightNo: string;
-  /** Cities. */
+  /** Names of the cities. */
   departureplace: string;
   arrivalplace: string;
-  /** Airports. */
+  /** Names of the airports. */
   departurePlaceName: string;
   arrivalPlaceName: string;
   departurePlaceTerminal: string;
@@ -30,7 +27,7 @@ export interface Flight extends Journey {
   flightDetail: FlightDetail;
 }
 
-/** Travels as JSON text, except to the widget of a trip. */
+/** Sent as JSON text, except in the reply with all orders of a trip. */
 export interface FlightDetail {
   airlineName: string;
   flightNo: string;
@@ -44,7 +41,7 @@ export interface FlightDetail {
 
 export interface Train extends Journey {
   trainNo: string;
-  /** Cities. */
+  /** Names of the cities. */
   departurePlace: string;
   arrivalPlace: string;
   departureStation: string;
@@ -56,7 +53,7 @@ export interface Stay {
   hotelId: string;
   hotelName: string;
   hotelAddress: string;
-  /** The city. */
+  /** The id of the city. */
   placeId: string;
   placeName: string;
   checkinTime: Date;
@@ -65,11 +62,11 @@ export interface Stay {
   roomType: string;
   roomProductTypeName: string;
   bedTypeName: string;
-  /** One for each night, in yuan. */
+  /** The price of each night, in yuan. */
   dayPrice: { checkInDate: Date; price: number }[];
 }
 
-/** One of the three is set. */
+/** Exactly one of these fields is set. */
 export interface Product {
   flight?: Flight;
   train?: Train;
@@ -86,7 +83,7 @@ export const startOf = ({ flight, train, hotel }: Product): Date =>
 export const secondsOf = ({ departureTime, arrivalTime }: Journey): number =>
   (arrivalTime.getTime() - departureTime.getTime()) / 1000;
 
-/** For notices and ledgers: "机票 CA1701 杭州—北京". */
+/** A title for notifications and payments: "机票 CA1701 杭州—北京". */
 export function titleOf({ flight, train, hotel }: Product): string {
   if (flight) return `机票 ${flight.flightNo} ${flight.departureplace}—${flight.arrivalplace}`;
   if (train) return `火车票 ${train.trainNo} ${train.departureStation}—${train.arrivalStation}`;

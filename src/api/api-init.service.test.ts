@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** Servers that answer whatever the status. */
+  /** Servers that can be reached even if `infoStatus` is undefined. */
   let answering: string[];
 
   beforeEach(() => {
@@ -67,7 +67,7 @@ describe('ApiInitService', () => {
     expect(probed).toEqual([`${address}/API/info`]);
   });
 
-  it('takes the answer that came before the app was made', async () => {
+  it('uses the answer to `lookForServers`, without a second request', async () => {
     C.api = 'https://try.test/API';
     lookForServers();
     await vi.waitFor(() => expect(probed).toHaveLength(1));
@@ -76,23 +76,23 @@ describe('ApiInitService', () => {
     expect([API.address, probed]).toEqual(['https://try.test', ['https://try.test/API/info']]);
   });
 
-  describe('leaves the configured servers for the default ones', () => {
+  describe('switches from the configured servers to the default ones', () => {
     const chosen = () => [API.address, init.APIhost, init.APIHostNew];
     const configured = ['https://try.test', 'https://try.test', 'https://api.try.test'];
     const others = ['https://live.test', 'https://live.test', 'https://api.live.test'];
 
     beforeEach(() => (C.api = 'https://try.test'));
 
-    it('at once when they know no API', async () => {
+    it('at once if they answer with an error', async () => {
       infoStatus = 404;
       await init.registerAPI();
       expect(chosen()).toEqual(others);
     });
 
     it.each([
-      ['not while nobody answers', [], configured],
-      ['not when they answer again', ['https://try.test', 'https://live.test'], configured],
-      ['when only those answer', ['https://live.test'], others],
+      ['not if no server answers', [], configured],
+      ['not if the configured servers answer again', ['https://try.test', 'https://live.test'], configured],
+      ['if only the default servers answer', ['https://live.test'], others],
     ])('%s', async (_, there, expected) => {
       infoStatus = undefined;
       const look = vi.spyOn(API, 'beforeConnect');
@@ -107,7 +107,7 @@ describe('ApiInitService', () => {
     });
   });
 
-  it('names the installation once, asks for the login module and installs its hooks', async () => {
+  it('stores an id for the installation once, and sets the hooks of the connection', async () => {
     const caches = new CacheFactory();
     const trips = caches.createCache('TripPlan');
     trips.put('1', {});
@@ -130,7 +130,7 @@ describe('ApiInitService', () => {
     expect(localStorage.getItem('uid')).toBe('chengfan1Id');
   });
 
-  describe('signs a connection', () => {
+  describe('signs in on a new connection', () => {
     const login = { accountId: 'a1', tokenId: 't1', token: 'secret' };
     const events: string[] = [];
     const listen = (event: Event) => events.push(`${event.type} ${getSession().staffId}`);
@@ -174,10 +174,10 @@ describe('ApiInitService', () => {
     });
 
     it.each([
-      ['refused', false, 't1', undefined],
-      ['refused, but not one that began since', false, 't2', 't2'],
-      ['accepted, but not for this', { staffId: 's9' }, 't1', 't1'],
-    ] as const)('whose servers then ask for a login: it ends when it was %s', async (_, answer, present, kept) => {
+      ['the refused login ends', false, 't1', undefined],
+      ['a newer login stays', false, 't2', 't2'],
+      ['an accepted login stays', { staffId: 's9' }, 't1', 't1'],
+    ] as const)('and the servers ask for a login later: %s', async (_, answer, present, kept) => {
       const start = vi.spyOn(API, 'start');
       await init.initAPI(new CacheFactory());
       localStorage.setItem('auth_data', JSON.stringify(login));
@@ -187,7 +187,7 @@ describe('ApiInitService', () => {
       expect(storedLogin.get()?.tokenId).toBe(kept);
     });
 
-    it('and tells a refused login from a failed call and from a missing login', () => {
+    it('and distinguishes a refused login, a failed call and a missing login', () => {
       localStorage.setItem('auth_data', JSON.stringify(login));
       const refused = server(null, false);
       init.apiAuth(refused.root, () => {});

@@ -10,10 +10,10 @@ import { ERR } from './errors';
 import { API, type Authenticate, getSession, isLoginAccepted } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
 
-// Scripts of the phone shell and of pages that are no part of this build reach the connection here.
+// Scripts that are not part of this build, such as those of the phone shell, use these global variables.
 Object.assign(window, { API, getAuthDataStr });
 
-/** Milliseconds after which a server that doesn't answer counts as out of reach. */
+/** Milliseconds without an answer after which a server counts as unreachable. */
 const patience = 10_000;
 
 const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>
@@ -25,36 +25,39 @@ const isThere = (address: string): Promise<boolean> =>
     () => false,
   );
 
-/** What the servers said before the app was made. */
+/** The answer to the request of `lookForServers`, which is sent before Angular has started. */
 let answered: Promise<Response> | undefined;
 
-/** Asks the servers whether they are there while the app is still being made, so that it need not wait for them. */
+/**
+ * Checks whether the servers can be reached. Called while the app is still starting, so that the app doesn't have to
+ * wait later.
+ */
 export function lookForServers(): void {
   answered = C.$ready.then(() => askServers());
   answered.catch(() => {});
 }
 
-/** Whether the servers have accepted the login, but not as the staff record that the user acts as. */
+/** Whether the servers have accepted the login, but don't let the user act in the current company. */
 export function hasLostCompany(): boolean {
   const { staffId } = getSession();
   return isLoginAccepted() && (!staffId || staffId !== (currentStaffId.get() ?? staffId));
 }
 
-/** Starts the connection to the servers, signs it with the stored login and knows the addresses in use. */
+/** Starts the connection to the servers, signs in with the stored login, and holds the addresses in use. */
 @Injectable({ providedIn: 'root' })
 export class ApiInitService {
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
 
-  /** The servers give out nothing for want of a login. Cleared when they accept one. */
+  /** Whether the servers refuse requests because there is no valid login. */
   needLogin = false;
   /** Whether the servers have accepted a login since the app was opened. */
   hasAccepted = false;
-  /** The login that the servers have said is none, by its `tokenId`. */
+  /** The `tokenId` of the login that the servers have refused. */
   private refused?: string;
   /** Base address of the main server's REST paths. */
   APIhost?: string;
-  /** Base address of the newer services: login token, orders. */
+  /** Base address of the newer services, which handle the login token and the orders. */
   APIHostNew = settings.newerServices.production;
 
   constructor() {
@@ -63,7 +66,7 @@ export class ApiInitService {
     this.bus.subscribe(loginShared, () => storedLogin.get() || API.reload_all_modules(), owner);
   }
 
-  /** Run once, at start-up. Resolves when the connection has been started, not when it stands. */
+  /** Called once at startup. Resolves when the app begins to connect, and not when it is connected. */
   async initAPI(caches: CacheFactory): Promise<void> {
     if (!deviceId.get()) deviceId.set(`chengfan${Date.now()}Id`);
     await this.registerAPI();
@@ -72,7 +75,7 @@ export class ApiInitService {
       usual: ['staff', 'company', 'department', 'model', 'tripPlan', 'approve', 'notice', 'place'],
       onlogin: () => {
         console.log('logout ....');
-        // Another one may have begun meanwhile.
+        // `lose` ends only the refused login. The user may already have signed in again.
         if (this.refused && this.refused === storedLogin.get()?.tokenId) this.login.lose();
         this.bus.publish(loginFailed);
         this.needLogin = true;
@@ -83,7 +86,9 @@ export class ApiInitService {
     console.log('api .........');
   }
 
-  /** Chooses the servers: the configured ones, or the default when those don't know the configured API. */
+  /**
+   * Chooses the servers: the configured ones, or the default servers if the configured address answers with an error.
+   */
   async registerAPI(): Promise<void> {
     await C.$ready;
     if (typeof C.api === 'string') {
@@ -104,8 +109,8 @@ export class ApiInitService {
   }
 
   /**
-   * Servers that gave no answer may be down, or gone for good, or the phone has no connection. They are left only when
-   * the default ones are there and they are not.
+   * Switches to the default servers if they answer and the configured servers don't. If neither answers, the phone may
+   * just be offline, so nothing changes.
    */
   private async lookElsewhere(): Promise<void> {
     if (API.address === settings.defaultApi || this.hasAccepted) return;
@@ -127,7 +132,7 @@ export class ApiInitService {
     this.APIHostNew = [test, development].find((each) => each.api === api)?.address ?? production;
   }
 
-  /** Signs a new connection with the stored login. */
+  /** Signs in with the stored login on a new connection. */
   readonly apiAuth: Authenticate = (root, done) => {
     const login = getAuthData();
     if (!isComplete(login)) {
@@ -143,7 +148,8 @@ export class ApiInitService {
         const accepted = signed?.authenticated || false;
         this.refused = accepted ? undefined : tokenId;
         if (accepted) this.needLogin = false;
-        // Also after a start without the servers: the first pages have got nothing then.
+        // Pages load their data again on `CONNECT_AGAIN`. This is also needed if the servers were unreachable at
+        // startup, because the first pages are still empty.
         const isAgain = this.hasAccepted || API.isRestored;
         this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));

@@ -3,7 +3,7 @@ import { storedConfig } from './config';
 
 const loopback = /^https?:\/\/(localhost|127\.0\.0\.1)(?=[:/]|$)/;
 
-/** Where the car service answers. It follows the stored API address, and never fails. */
+/** The address of the car service, derived from the stored address of the API server. Never throws. */
 export function carApiAddress(): string {
   const { defaultApi, atOwnOrigin } = settings.carService;
   try {

@@ -1,6 +1,6 @@
 import { C } from './config';
 
-/** What each address answers: a text, or nothing when it can't be reached. */
+/** The file at each address. Undefined if the address can't be reached. */
 let files: Record<string, string | undefined>;
 
 class FakeRequest extends EventTarget {
@@ -40,7 +40,7 @@ describe('C', () => {
     delete window.bundle_url;
   });
 
-  it('takes over and stores the file beside the page on the first run', async () => {
+  it('loads and stores the file beside the page on the first start', async () => {
     files[beside] = '{"ver":"1","api":"https://a.test","UI":[]}';
     await load();
     expect(C).toMatchObject({ ver: '1', api: 'https://a.test', UI: [] });
@@ -48,7 +48,7 @@ describe('C', () => {
     expect(stored()).toEqual({ ver: '1', api: 'https://a.test', UI: [] });
   });
 
-  it('lets stored plain values win, and the file for the version, lists and what is null', async () => {
+  it('keeps stored plain values, but takes the version, lists and null values from the file', async () => {
     files[beside] = '{"ver":"2","api":"https://a.test","debug":true,"UI":[1],"name":"正式","API":[2]}';
     await load('{"ver":"1","api":"https://mine.test","debug":false,"UI":[0],"name":null,"tester":true}');
     expect(stored()).toEqual({
@@ -64,15 +64,15 @@ describe('C', () => {
 
   it.each([
     ['a folder', 'https://web.test/app/', 'https://web.test/app/config.json'],
-    ['an address whose last name is replaced', 'https://web.test/app', 'https://web.test/config.json'],
-  ])('asks the update address first: %s', async (_, update, source) => {
+    ['an address without a slash at its end', 'https://web.test/app', 'https://web.test/config.json'],
+  ])('loads the file from the update address first: %s', async (_, update, source) => {
     files[source] = '{"from":"update"}';
     files[beside] = '{"from":"page"}';
     await load(JSON.stringify({ update }));
     expect(stored()).toEqual({ update, from: 'update' });
   });
 
-  it('goes on to the files inside the phone, then to the page, past failures and what is no record', async () => {
+  it('tries the files on the phone, and then those beside the page, if a file is missing or no JSON object', async () => {
     window.bundle_url = 'file:///android_asset/www/';
     files['https://web.test/config.json'] = '<html>';
     files['file:///android_asset/www/config.json'] = '{"from":"phone"}';
@@ -85,7 +85,7 @@ describe('C', () => {
     expect(stored()).toMatchObject({ from: 'page' });
   });
 
-  it.each(['null', '5', '[1]', 'no JSON', '{"update":"http://"}'])('starts with %s in the storage', async (text) => {
+  it.each(['null', '5', '[1]', 'no JSON', '{"update":"http://"}'])('starts with %s as stored text', async (text) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     files[beside] = '{"api":"https://a.test"}';
     await load(text);
@@ -93,7 +93,7 @@ describe('C', () => {
     expect(stored().api).toBe('https://a.test');
   });
 
-  it('is ready, and stores an empty record, when nothing answers', async () => {
+  it('is ready, and stores an empty object, if no file can be loaded', async () => {
     await load();
     expect(localStorage.getItem('config.json')).toBe('{}');
     expect(Object.keys(C).sort()).toEqual(['$config', '$ready', '$reload']);

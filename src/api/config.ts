@@ -1,51 +1,57 @@
 import { asRecord } from '@shared/as-record';
 import { storedRecord } from '@shared/stored-key';
 
-/** The environment file "config.json", as loaded and as stored. Every key may be missing. */
+/** The content of "config.json", as loaded and as stored. Every key is optional. */
 interface EnvironmentConfig {
   ver?: string;
   /** Label of the environment in use. */
   name?: string;
-  /** Where the app's web files and updates come from. */
+  /** The address from which the app loads its web files and updates. */
   update?: string;
   /** Address of the API server, without "/API" at its end. */
   api?: string;
-  /** Whether texts of remote-call errors name the call. */
+  /** Whether the error texts of remote calls contain the name of the call. */
   debug?: boolean;
   /** The web environments that a tester can switch to. */
   UI?: { name: string; update: string; debug?: boolean }[];
   /** The API environments that a tester can switch to. */
   API?: { name: string; api: string }[];
-  /** Whether the switch also offers the reviewer's test server. */
+  /** Whether testers can also choose an environment of their own, by their number. */
   tester?: boolean;
-  /** Whether the trial pages for people who work on the app are open. */
+  /** Whether the pages for developers, `#/workshop`, are available. */
   workshop?: boolean;
 }
 
 interface Configuration extends EnvironmentConfig {
-  /** Loads the configuration anew; `$ready` then stands for this load. */
+  /** Loads the configuration again. `$ready` then waits for this load. */
   $reload(): void;
   /** Await it before you read any key. Never rejects. */
   $ready: Promise<void>;
-  /** The merged record as it was stored. The environment switch edits it and stores it again. */
+  /**
+   * The merged configuration, as it was stored. When a tester switches the environment, the app changes this object and
+   * stores it again.
+   */
   $config: EnvironmentConfig;
 }
 
 declare global {
   interface Window {
-    /** Address of the app's own web files inside the phone shell; absent in a browser. */
+    /** The address of the app's own web files in the installed app. Undefined in a browser. */
     bundle_url?: string;
-    /** Set before the app's scripts load to keep the configuration from loading by itself. */
+    /** If a page sets this before the app's scripts are loaded, the configuration isn't loaded automatically. */
     __skip_config_load__?: boolean;
   }
 }
 
 export const storedConfig = storedRecord<EnvironmentConfig>('config.json', 'device', 'local', 'or fail');
 
-/** Milliseconds after which a place that doesn't answer is given up for the next one. */
+/** Milliseconds without an answer after which the configuration is loaded from the next address. */
 const patience = 10_000;
 
-/** The environment the app runs in: which servers it talks to. Each key of the file is a member. */
+/**
+ * The app's configuration, for example the addresses of its servers. Each key of the file becomes a property of this
+ * object.
+ */
 export const C: Configuration = {
   $reload() {
     window.bundle_url ??= shellFolder();
@@ -64,14 +70,17 @@ async function load(stored: EnvironmentConfig, folders: string[]): Promise<void>
   C.$config = merge(stored, fetched ?? {});
   Object.assign(C, C.$config);
   try {
-    // Who opened the workshop once does not keep it: the server says so each time.
+    // `workshop` isn't stored, because the server has to allow the developer pages at each start.
     storedConfig.set({ ...C.$config, workshop: undefined });
   } catch (error) {
     console.error('Error on storing config:', error);
   }
 }
 
-/** What a user chose sticks: stored plain values win, while lists and the version follow the file. */
+/**
+ * Merges the stored configuration and the loaded file. Stored plain values win, because the user may have chosen them.
+ * Lists and the version come from the file.
+ */
 function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
   const merged: Record<string, unknown> = { ...stored };
   for (const [key, value] of Object.entries(fetched)) {
@@ -89,10 +98,10 @@ function readStored(): EnvironmentConfig {
   }
 }
 
-/** The text of a file that comes with the app. Gives nothing when it can't be had. */
+/** The text of a file that comes with the app. Undefined if the file can't be loaded. */
 export function ownFile(name: string, folder = '.'): Promise<string | undefined> {
   return new Promise((resolve) => {
-    // The files of the phone itself can't be had through `fetch`; they answer with status 0.
+    // `fetch` can't load files that are stored on the phone. `XMLHttpRequest` can, and reports the status 0 for them.
     const request = new XMLHttpRequest();
     request.addEventListener('loadend', () => {
       const { status, responseText } = request;
@@ -102,7 +111,7 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
       request.open('GET', new URL(name, new URL(folder, document.baseURI)));
       request.timeout = patience;
       const sentAt = Date.now();
-      // A slow line is left alone.
+      // As long as data arrives, the timeout starts again, so that a slow connection doesn't fail.
       request.addEventListener('progress', () => (request.timeout = Date.now() - sentAt + patience));
       request.send();
     } catch {
@@ -111,9 +120,10 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
   });
 }
 
-/** Where the phone shell keeps the app's own web files; nothing in a browser. */
+/** The folder with the app's web files in the installed app. Undefined in a browser. */
 function shellFolder(): string | undefined {
-  // The shell's own script comes after the app's, so its global can't tell yet.
+  // The phone shell's global variable isn't set yet, because its script is loaded after this one. So the protocol shows
+  // whether the app is installed.
   if (location.protocol !== 'file:') return undefined;
   const apple = /ios|iphone|ipod|ipad/i.test(navigator.userAgent);
   return apple ? new URL('.', location.href).href : 'file:///android_asset/www/';
@@ -121,7 +131,7 @@ function shellFolder(): string | undefined {
 
 if (!window.__skip_config_load__) C.$reload();
 
-/** An API address without the "/API" at its end that some configurations give it. */
+/** Removes the "/API" with which some configured addresses end. */
 export function apiBase(api: string): string {
   return api.replace(/\/API$/, '') || '.';
 }

@@ -1,6 +1,6 @@
 import { settings } from '@settings';
 
-/** Constants of this build. An empty address is relative to the app. */
+/** Constants of this build. An empty address means the server from which the app was loaded. */
 export const environment = {
   production: true,
   /** The car service's login server. */

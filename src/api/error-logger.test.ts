@@ -36,13 +36,13 @@ describe('ErrorLogger', () => {
       Object.assign(new Error('Uncaught (in promise)'), { rejection: refused }),
       { c: refused.message, type: 'client httpRequest', status: 403 },
     ],
-  ])('records and reports %s, and throws nothing', (_, error, record) => {
+  ])("logs and reports %s, and doesn't throw", (_, error, record) => {
     handler.handleError(error);
     expect(logged).toEqual([{ l: 'error', t: expect.any(Date), uid: 'chengfan1Id', ...record }]);
     expect(reported).toEqual([error]);
   });
 
-  it('says once what fails at each check of the screen', () => {
+  it('logs an error only once if it occurs at every change detection', () => {
     const fail = () => {
       throw new TypeError("Cannot read properties of null (reading 'name')");
     };
@@ -57,7 +57,7 @@ describe('ErrorLogger', () => {
     expect([logged.length, reported.length]).toEqual([2, 2]);
   });
 
-  it('drops failed requests while the device is offline', () => {
+  it('ignores failed requests while the device is offline', () => {
     vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
     handler.handleError(refused);
     expect([logged, reported, printed]).toEqual([[], [], [['No Internet Connection']]]);

@@ -6,19 +6,19 @@ import { AliyunLogger } from '@shared/remote-log';
 import { LoginEnded } from '@shared/work';
 
 /**
- * Takes every error that no page handles: records it and reports it as uncaught, once. It throws nothing again: inside
- * Angular that would make the screen be checked anew, and a template that can't be shown would fail without end.
+ * Handles every error that no page catches: logs the error once, and reports it as uncaught. This handler must not
+ * throw, because Angular would check the screen again, and a broken template would fail again, endlessly.
  */
 @Injectable({ providedIn: 'root' })
 export class ErrorLogger implements ErrorHandler {
   private readonly log = inject(AliyunLogger);
-  /** Each check of a broken template makes a new error, which has nothing new to say. */
+  /** Errors that were already logged. A broken template throws the same error at each change detection. */
   private readonly seen = new Set<unknown>();
 
   handleError(error: unknown): void {
-    // What a promise was rejected with, if nobody caught it.
+    // For a rejected promise that nobody has caught, zone.js puts the real error into `rejection`.
     const cause = isObject(error) && 'rejection' in error ? error.rejection : error;
-    // Nobody waits for this any more, or they have been asked.
+    // The login has ended, or the user has refused to reload the app. Neither is a fault.
     if (cause instanceof LoginEnded || cause instanceof NotRenewed) return;
     const reply = cause instanceof HttpErrorResponse ? cause : undefined;
     if (reply && !navigator.onLine) {
@@ -41,12 +41,12 @@ export class ErrorLogger implements ErrorHandler {
     } catch (logging) {
       console.error(logging);
     }
-    // Older web views have no such function.
+    // Older web views don't have `reportError`.
     (window.reportError ?? console.error)(error);
   }
 }
 
-/** The message of an error, or the text form of what has none. */
+/** The message of an error. For a value without a message, its JSON or text. */
 export function textOf(error: unknown): string {
   const { message } = (error ?? {}) as { message?: unknown };
   if (message) return String(message);

@@ -1,9 +1,9 @@
 import { defineRelativeTimes } from '@shared/dates';
 import { Refusal } from '@shared/refusal';
 
-/** A failure with the numeric code and the message that the servers and the app share. */
+/** An error with a code and a message that the servers and the app share. */
 export class ERROR_CODE_C extends Refusal<number> {
-  /** The message, its placeholders filled with the values. The error itself stays as it is. */
+  /** The message, with its placeholders replaced by the values. The error itself doesn't change. */
   format(...values: unknown[]): string {
     return fill(this.msg, values);
   }
@@ -13,7 +13,10 @@ export class ERROR_CODE_C extends Refusal<number> {
   }
 }
 
-/** A named failure: compare its `code`, or call it to make the error, its message filled with the values. */
+/**
+ * A named error. Compare its `code`, or call it to create an error. The arguments replace the placeholders in the
+ * message.
+ */
 interface ErrorEntry {
   (...values: unknown[]): ERROR_CODE_C;
   readonly code: number;
@@ -25,7 +28,10 @@ export function ERROR_CODE(code: number, msg: string): ErrorEntry {
   return Object.assign(make, { code, msg, toJSON: () => ({ code, msg }) });
 }
 
-/** Fills "%s", "%d", "%j" and "%%" from left to right; values that are left over follow, each after a blank. */
+/**
+ * Replaces "%s", "%d", "%j" and "%%" from left to right. Values without a placeholder are appended, separated by
+ * spaces.
+ */
 function fill(text: string, values: unknown[]): string {
   let next = 0;
   const filled = text.replace(/%[sdj%]/g, (placeholder) => {
@@ -39,8 +45,8 @@ function fill(text: string, values: unknown[]): string {
 }
 
 /**
- * Every named failure, those that `DefineErrorCode` adds included. Below zero: refused for a reason of the
- * business; from 400 on the codes follow HTTP's.
+ * All named errors, including those added by `DefineErrorCode`. A negative code means that the server refuses a request
+ * for a business reason. The codes from 400 on are like those of HTTP.
  */
 export const ERR = {
   SUCCESS: ERROR_CODE(0, 'SUCCESS'),
@@ -185,7 +191,7 @@ export const MSG = {
   PASSWORD_EMPTY: '密码不能为空',
 };
 
-/** Adds a named failure. Its name and its code must both be new. */
+/** Adds a named error. Its name and its code must both be new. */
 export function DefineErrorCode(name: string, code: number, msg: string): void {
   const entries: Record<string, ErrorEntry> = ERR;
   const taken = Object.hasOwn(entries, name)
@@ -195,7 +201,7 @@ export function DefineErrorCode(name: string, code: number, msg: string): void {
   entries[name] = ERROR_CODE(code, msg);
 }
 
-// How the app says how far away a moment is. Months have a short form, a single month has not.
+// The texts for relative times, such as 3天之前. Only a single month is written with 个.
 defineRelativeTimes('cn', {
   future: '%s之后',
   past: '%s之前',

@@ -2,7 +2,7 @@ import { C } from './config';
 import { getImageUrl } from './image-url';
 import { API } from './rpc/client';
 
-it('leads to the attachments of the server that the app talks to', () => {
+it('returns the address of an attachment on the server in use', () => {
   API.setpath('https://api.example.com:8443/proj/API');
   C.api = undefined;
   expect(getImageUrl('a.png')).toBe(null);

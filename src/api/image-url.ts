@@ -2,8 +2,8 @@ import { C } from './config';
 import { API } from './rpc/client';
 
 /**
- * The address of an uploaded file; null when its name or the server's address is no text. Some fields, such as
- * avatars, hold either a file name or a full web address: `keepWebAddress` leaves the latter as it is.
+ * The URL of an uploaded file. Null if the name or the server's address isn't a text. Some fields, such as avatars,
+ * hold either a file name or a complete web address. With `keepWebAddress`, a web address is returned unchanged.
  */
 export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): string | null {
   if (typeof name !== 'string') return null;
@@ -12,7 +12,10 @@ export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): str
   return resolveRelativeUrl(`attachments/${name}`.replace(/\/{2,}/g, '/'));
 }
 
-/** The address of something on the server that the app talks to, whatever path the remote calls have there. */
+/**
+ * The URL of a path on the server in use. The path starts at the server's root, and not at the path of the remote
+ * calls.
+ */
 export function resolveRelativeUrl(path: string): string {
   const server = new URL(API.address, document.baseURI);
   return new URL(`/${path.replace(/^\/+/, '')}`, server).href;

@@ -1,15 +1,15 @@
 import { genAuthString, getAuthDataStr, signToken } from './signature';
 
-// Digests and packed texts were computed apart from this code.
+// The expected hashes and texts were not computed with this code.
 const login = { accountId: '5f0c4c9e-7d1b-4b6e-9a55-0f3a1de0c001', tokenId: '0a1b2c3d-4e5f-6071-8293-a4b5c6d7e8f9' };
 const newYear = new Date('2019-01-01T00:00:00.900Z');
 
 describe('signToken', () => {
   it.each([
     ['numbers in hexadecimal', [255, 'a'], 'ede1cf9fe34c2abb77c3e70b1f62067f'],
-    ['dates, flags and gaps', [-255, undefined, true, newYear], '080cc2329ba2bb9968ea8484981b4af8'],
+    ['dates, booleans and undefined', [-255, undefined, true, newYear], '080cc2329ba2bb9968ea8484981b4af8'],
     ['texts', [login.accountId, login.tokenId, '秘密-Token', newYear], 'bab3a4a00bca484126113b2031167d08'],
-  ])('digests %s', (_, values, sign) => {
+  ])('signs %s', (_, values, sign) => {
     expect(signToken(...values)).toBe(sign);
   });
 
@@ -28,7 +28,7 @@ describe('the authentication string', () => {
     expect(genAuthString({ tokenId: login.tokenId, sign: longer, timestamp: newYear })).toMatch(/gA~~$/);
   });
 
-  it('signs the stored login anew at each call, and is empty without a complete one', () => {
+  it('is new at each call, and empty if the stored login is incomplete', () => {
     vi.useFakeTimers({ now: newYear });
     localStorage.setItem('auth_data', JSON.stringify({ ...login, token: '秘密-Token' }));
     expect(getAuthDataStr()).toBe(packed);

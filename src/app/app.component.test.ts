@@ -4,9 +4,9 @@ import { AppComponent } from './app.component';
 import { Navigation, Overlays } from './navigation';
 
 it.each([
-  ['its own title when it comes back from a sign-in in a messaging client', '?code=1', '澄帆商旅'],
-  ['the title that it finds otherwise', '?code=', '登录'],
-])('starts with %s', async (_, query, title) => {
+  ['sets its own title after a login in a messaging client', '?code=1', '澄帆商旅'],
+  ['otherwise keeps the title of the page', '?code=', '登录'],
+])('at the start, %s', async (_, query, title) => {
   document.title = '登录';
   history.replaceState(null, '', query);
   vi.spyOn(console, 'warn').mockImplementation(() => {});

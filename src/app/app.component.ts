@@ -18,7 +18,7 @@ import { NetworkService, networkOffline } from './services/network.service';
 import { OpenedFor } from './services/opened-for';
 import { PushService } from './services/push.service';
 
-/** The one top-level component: it chooses the frame that all pages live in, and answers to the phone. */
+/** The root component. It chooses the frame (the component around all pages) and handles the phone's events. */
 @Component({
   selector: 'app-root',
   imports: [ClientUserComponent, IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
@@ -37,11 +37,14 @@ import { PushService } from './services/push.service';
   `,
 })
 export class AppComponent {
-  /** Whether the frame is that for signed-in users. Logins and logouts change pages inside a frame, never the frame. */
+  /**
+   * Whether the frame is the one for signed-in users. The frame never changes: a login or logout only changes the pages
+   * inside it.
+   */
   readonly isNeedAuth = isNeedAuth();
   /**
-   * The trial pages are for looking at single parts, without what the app itself does around them. The workshop's
-   * lines open whole pages, which need it.
+   * Whether the workshop is open, where developers try out single parts of the app. It needs no frame, except for its
+   * `lines`, which open whole pages.
    */
   protected readonly isWorkshop = !!C.workshop && /^#\/workshop(?!\/lines)/.test(location.hash);
 
@@ -59,9 +62,9 @@ export class AppComponent {
   private noNetwork?: OverlayRef;
 
   constructor() {
-    // In place of the dark ground of the picture that the page starts with.
+    // Removes the dark background of the opening picture.
     document.body.style.background = '';
-    // Back from a messaging client's sign-in, whose page has left its own title.
+    // The user may come from the login page of a messaging client, which has left its own title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork(), inject(DestroyRef));
     if (this.isWorkshop) void openFirstPage();
@@ -87,13 +90,13 @@ export class AppComponent {
   }
 
   // Nothing in the app uses this yet.
-  /** Hands a visitor in a phone's browser over to the installed app. */
+  /** Opens the installed app for visitors who use a phone's browser. */
   showUseAppOpenLink(): void {
     const inBrowser = !this.phone.present && /android|iphone|ipad|ipod/i.test(navigator.userAgent);
     if (inBrowser) setTimeout(() => (location.href = settings.phoneApp.address), 300);
   }
 
-  /** The app is in front of the user, for the first time or again. */
+  /** Called when the app has started, and whenever the user returns to it from another app. */
   private onFront(): void {
     this.links.registeUniversalLink();
     void this.updates.appUpdate();
@@ -111,7 +114,10 @@ export class AppComponent {
     void this.exitPrompt.closed.then(() => (this.exitPrompt = undefined));
   }
 
-  /** Each loss gets a page of its own, which knows only of connections since. */
+  /**
+   * Shows a new page for each lost connection, because the page only notices a connection that comes after it has
+   * opened.
+   */
   private showNoNetwork(): void {
     void this.noNetwork?.close();
     this.noNetwork = this.overlays.modal(networkPage, undefined, { outlivesPages: true });

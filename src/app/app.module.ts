@@ -8,7 +8,6 @@ import { packageInterceptors } from './packages/interceptors';
 import { ServicesModule } from './services/messaging/services.module';
 import { startUp } from './start-up';
 
-/** What the whole app has in common. */
 @NgModule({
   imports: [ServicesModule],
   providers: [
@@ -22,9 +21,11 @@ import { startUp } from './start-up';
 })
 export class AppModule {}
 
-/** The kit's own set-up for Angular would bring its router and forms along, which have no use here. */
+/**
+ * Starts the screen kit. Its own provider for Angular would also load a router and forms, which the app doesn't use.
+ */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
-  // The root component decides what the hardware back key does.
+  // `AppComponent` handles the hardware back key.
   initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated: !wantsLessMotion() });
 }

@@ -4,22 +4,25 @@ import { CacheFactory } from '@api/model';
 import { settings } from '@settings';
 import { AliyunLogger } from '@shared/remote-log';
 
-/** What must have happened before the first screen is made. */
+/** Prepares everything that the first page needs. */
 export async function startUp(): Promise<void> {
   const { endpoint, project, logStore } = settings.remoteLog;
   inject(AliyunLogger).init(endpoint, project, logStore);
   const injector = inject(Injector);
-  // This file comes while the servers are being looked for.
+  // This file loads while the app is waiting for the servers.
   const records = import('@models/models.service');
   await inject(ApiInitService).initAPI(inject(CacheFactory));
-  // Entities reach their stores only once this service has bound them.
+  // Entities can't reach their stores before `ModelsService` exists.
   injector.get((await records).ModelsService);
   await stylesheet();
 }
 
-/** Nobody could use the app without it. Where it can't be had, the opening picture offers to load the page anew. */
+/**
+ * Waits for the stylesheet, because the app can't be used without it. If it can't be loaded, the opening picture offers
+ * to reload the app.
+ */
 async function stylesheet(): Promise<void> {
-  // The build has it come beside the scripts, as if for print.
+  // The build marks the stylesheet with `media=print` until it has loaded, so that it doesn't hold up the scripts.
   const awaited = document.querySelector('link[media=print]');
   if (awaited) await new Promise((resolve) => awaited.addEventListener('load', resolve));
 }

@@ -51,7 +51,7 @@ it.each<[unknown[], () => unknown]>([
   expect(steps).toEqual([step]);
 });
 
-it('leads whoever paid from a list of orders back to it, and opens no second one', async () => {
+it('returns to an order list that is already open after a payment, instead of opening a second one', async () => {
   const { activeStack } = TestBed.inject(Navigation);
   await booking.goOrderDetail({ orderType: 'plane', orderNo: '1' });
   Object.assign(activeStack, { pages: [{ handle: planeOrderListPage }] });
@@ -59,7 +59,7 @@ it('leads whoever paid from a list of orders back to it, and opens no second one
   expect(steps.map((step) => (step as string[])[1])).toEqual(['push', 'popTo']);
 });
 
-it('answers the latest entry only, with the first result', async () => {
+it('resolves only the latest call, with the first result', async () => {
   TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   const former = vi.fn();
   void booking.planeOrderList(given).then(former);
@@ -72,7 +72,7 @@ it('answers the latest entry only, with the first result', async () => {
   expect(former).not.toHaveBeenCalled();
 });
 
-it('lets the pay package reach the last host, and the order lists', async () => {
+it('gives the pay package the latest host callbacks, and opens the order list for it', async () => {
   for (const answer of ['6001', '9000']) {
     const [orderPay, other] = [async () => answer, async () => ({ coin: Number(answer) })];
     const host = { orderPay, getNewToken: other, getBaseData: other, getCurrentUserInfo: other };

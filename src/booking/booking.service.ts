@@ -19,11 +19,11 @@ const summaryFile = () => import('./core/summaries/export-http.service');
 const paymentFile = () => import('../pay/pay-page.service');
 
 /**
- * The door to the package. Each entry opens a page and resolves when the user leaves the package; it stays open for
- * good when the user just goes back, or when another entry follows.
+ * The host app's access to the booking package. A method that opens a page resolves when the user leaves the package
+ * with a result. It never resolves if the user only goes back, or if the host opens another page of the package.
  *
- * The page is pushed on the given stack, or becomes its root where `asRoot` says so. Without a stack it becomes the
- * root of the active one.
+ * The page is pushed onto the stack, or replaces its pages if `asRoot` is true. Without a stack, the active one is
+ * used.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
@@ -34,10 +34,10 @@ export class BookingService {
   private readonly injector = inject(Injector);
   private readonly connection = inject(HostConnection);
 
-  /** Takes the host's callbacks, in place of those before, and passes on those that payment needs. */
+  /** Takes the host's callbacks in place of the old ones, and gives the pay package those that it needs. */
   async bookingConfig(host: HostCallbacks): Promise<void> {
     this.config.configure(host);
-    // The host's first page holds this service, and should not have to fetch the pay package for that.
+    // The host's first page uses this service, so the pay package must not be part of the same download.
     const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
       import('../pay/pay-page.service'),
       import('../pay/client/chengfan-pay.service'),
@@ -54,12 +54,12 @@ export class BookingService {
       hasAlipay: host.hasAlipay,
       orderPay: host.orderPay,
     };
-    // The screens configure the client too, so the client comes second.
+    // `PayPageService` configures the client, too, so `ChengfanPayService` has to come second.
     void this.injector.get(PayPageService).config(hooks);
     void this.injector.get(ChengfanPayService).config(hooks);
   }
 
-  /** Has the package, and what of it is one tap away, come while the user is looking at a page of the host. */
+  /** Loads the code of the booking package and of these pages in idle time, before the user opens them. */
   fetchAhead(...pages: BookingPageKey[]): void {
     whenIdle(() => this.connection.prepare());
     fetchAhead(...pages.map((key) => this.pages.getComponentByName(key)));
@@ -69,7 +69,7 @@ export class BookingService {
     return this.open(stack, false, this.pages.getComponentByName('reserve-type'), { type });
   }
 
-  /** Flights and trains side by side, for an item of a trip. */
+  /** Opens a list with both flights and trains for an item of a trip. */
   trafficList(search: BookingSearchParams, stack?: PageStack, asRoot = false): Promise<BookingResult> {
     return this.open(stack, asRoot, this.pages.getComponentByName('traffic-list'), search);
   }
@@ -114,7 +114,10 @@ export class BookingService {
     return this.open(stack, asRoot, this.pages.getComponentByName('reserve-hotel-order-detail'), { orderNo });
   }
 
-  /** For a host that has left the package's pages open after a result: the user may return to them, and leave again. */
+  /**
+   * Resolves when the user leaves the package the next time. For a host that keeps the package's pages open after a
+   * result: the user may return to them.
+   */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();
   }
@@ -124,13 +127,13 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
-  /** All orders of a trip, or those of some kinds, with those who travel on them, for `withoutTicket`. */
+  /** All orders of a trip with their travellers, for `withoutTicket`. `kinds` limits the result. */
   async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
     const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
-  /** Opens the payment of a trip's order, and resolves like an entry. */
+  /** Opens the payment of an order. Resolves when the user leaves the package. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
     const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();
@@ -144,15 +147,15 @@ export class BookingService {
     return this.summaries({ staffId });
   }
 
-  /** Where the pay package leads after a payment, or when the user gives up: the orders of that kind. */
+  /** Opens the list of orders after a payment, or when the user gives up the payment. */
   async goOrderDetail(order: PaidOrder): Promise<void> {
-    // Where there was no order to pay, the hotels' list opens.
+    // `orderType` is empty if there was no order to pay.
     const list = this.pages.getComponentByName(`${order.orderType || 'hotel'}-order-list`);
-    // Whoever came from the list goes back to it, past the payment that is done with.
+    // If this list is already open below, the user returns to it, and the pages of the payment are closed.
     await returnTo(this.navigation.activeStack, list, order);
   }
 
-  /** For the pay package, which needs no folder of pictures from here. */
+  /** The pay package asks for this folder, but has its own pictures. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

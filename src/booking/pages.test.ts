@@ -11,7 +11,7 @@ import * as travellers from './travellers/pages';
 
 const withoutKey = ['date-time', 'hotel-room-detail', 'plane-model', 'reserve-budget', 'search-model', 'select-city'];
 
-it('finds each page under its name in kebab case, without the last word, and nothing under any other key', () => {
+it('finds each page by its name in kebab case without "Page", and nothing for other keys', () => {
   const pages = TestBed.inject(PagesMapService);
   const handles = [entry, travellers, budget, flight, train, hotel, orders]
     .flatMap((feature) => Object.values<unknown>(feature))

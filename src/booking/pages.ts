@@ -8,7 +8,7 @@ import * as orders from './orders/pages';
 import * as train from './train/pages';
 import * as travellers from './travellers/pages';
 
-/** A key is the name of its class in kebab case, without the last word. A few modals have none. */
+/** The key of a page is the name of its class in kebab case, without "Page". Some modals have no key. */
 const byKey = {
   'reserve-type': entry.reserveTypePage,
   'traffic-list': entry.trafficListPage,
@@ -70,10 +70,13 @@ export type BookingPageKey = keyof typeof byKey;
 
 const bookingPages = new PageRegistry(byKey);
 
-/** Finds the package's pages by their keys. Who knows the page beforehand takes its handle from the feature. */
+/**
+ * Finds pages of the booking package by their keys. Code that knows the page imports its handle from the feature
+ * instead.
+ */
 @Injectable({ providedIn: 'root' })
 export class PagesMapService {
-  /** Nothing when no page has that key. */
+  /** Undefined if no page has this key. */
   getComponentByName<Key extends BookingPageKey>(key: Key): (typeof byKey)[Key];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

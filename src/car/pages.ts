@@ -9,11 +9,11 @@ interface OfOrder {
 }
 
 const homeMapPage = page('HomeMapPage', () => import('./home-map/home-map.page').then((m) => m.HomeMapPage));
-/** For a new ride, or for one that is under way. */
+/** Opens with a new ride, or with a running order. */
 export const callCarPage = page<NewRide | { order: CarOrder }>('CallCarPage', () =>
   import('./call-car/call-car.page').then((m) => m.CallCarPage),
 );
-/** `payPrice` is the fee that was charged, in yuan. */
+/** `payPrice` is the fee for the cancellation, in yuan. */
 export const cancelSuccessPage = page<{ payPrice?: number | null } | void>('CancelSuccessPage', () =>
   import('./cancel/cancel-success.page').then((m) => m.CancelSuccessPage),
 );
@@ -33,7 +33,7 @@ export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );
 
-// Modals. They have no keys; the last three are dialogs, with a clear cover.
+// Modals. They have no keys. The last three are dialogs and need a transparent cover.
 export const selectCityPage = page<void, CarCity>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

@@ -7,6 +7,6 @@ it.each([
   [ETripType.OUT_TRIP, undefined, undefined],
   [ETripType.HOTEL, undefined, 'hotel'],
   [ETripType.SUBSIDY, 1, undefined],
-])('an item of the kind %i that goes by %s is booked as %s', (type, trafficType, kind) => {
+])('a trip item of type %i with the means of transport %s is booked as %s', (type, trafficType, kind) => {
   expect(kindOfItem(type, trafficType)).toBe(kind);
 });

@@ -4,16 +4,16 @@ import { ERecommendTrafficType } from './recommendation/recommendation.enums';
 import { EBudgetInfoType, ETripType, isJourney } from './trip/trip.enums';
 
 interface KindCodes {
-  /** Of a budget item, and of the search that starts on the home page. */
+  /** The type of a budget item, and of the search on the home page. */
   budgetType: EBudgetInfoType;
-  /** How a journey goes, in budgets and recommendations. */
+  /** The means of transport in budgets and recommendations. Undefined for hotels. */
   trafficType?: ERecommendTrafficType;
-  /** What a supplier serves, here and in other countries. */
+  /** The supplier's service for bookings in China. `agentAbroad` is the service for other countries. */
   agent: EAgentServiceType;
   agentAbroad: EAgentServiceType;
 }
 
-/** What the main server's records call the kinds of bookings. */
+/** The codes that the main server uses for each kind of booking. */
 export const kindCodes: Readonly<Record<BookingKind, KindCodes>> = {
   plane: {
     budgetType: EBudgetInfoType.FLIGHT,
@@ -39,7 +39,9 @@ export function kindOfTraffic(trafficType: unknown): JourneyKind | undefined {
   return kind && isJourneyKind(kind) ? kind : undefined;
 }
 
-/** What an item of a trip is booked as; nothing for an allowance, or a journey that may go either way. */
+/**
+ * The kind of booking that a trip item needs. Undefined for an allowance, or if a journey can be a flight or a train.
+ */
 export function kindOfItem(type: ETripType, trafficType: unknown): BookingKind | undefined {
   if (type === ETripType.HOTEL) return 'hotel';
   return isJourney(type) ? kindOfTraffic(trafficType) : undefined;

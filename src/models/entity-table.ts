@@ -67,8 +67,9 @@ import { TripPlan } from './trip/trip-plan';
 import { TripPlanLog } from './trip/trip-plan-log';
 
 /**
- * Every entity that has a store: its class, and the remote module with its operations to get, find, create, update
- * and delete. Null stands for an operation that the servers don't offer, and so does nothing at the end.
+ * All entities that have a store. `funcs` are the operations of the server's module `modname` to get, find, create,
+ * update and delete, in this order. Null means that the server doesn't offer the operation. Missing operations at the
+ * end are left out.
  */
 export const entityTable = {
   staff: {
@@ -300,7 +301,7 @@ export const entityTable = {
 
 export type EntityName = keyof typeof entityTable;
 
-/** Classes whose records only arrive with others: the app has no stores for them. */
+/** Classes without a store: their records only arrive as parts of other answers. */
 export const classesWithoutStore = {
   companyProperty: CompanyProperty,
   costCenterDeploy: CostCenterDeploy,
@@ -313,10 +314,10 @@ export const classesWithoutStore = {
 type Stored = { [Name in EntityName]: InstanceType<(typeof entityTable)[Name]['type']> };
 type Unstored = { [Name in keyof typeof classesWithoutStore]: InstanceType<(typeof classesWithoutStore)[Name]> };
 
-/** Gives each slot of `ModelRegistry` the type of its class. */
+/** Declares the type of each entry of `ModelRegistry`. */
 declare module '@api/model' {
   interface ModelSlots extends Stored, Unstored {
-    // Records that stay on the servers.
+    // Records that the servers never send to the app.
     costCenter: CostCenter;
     budgetFeedback: ModelObject;
     budgetLog: ModelObject;

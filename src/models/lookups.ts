@@ -1,8 +1,9 @@
 import { type RemoteModules } from '@api/rpc/client';
 
 /**
- * Which operations of the servers' modules change nothing there, beside those by which the stores get and find. They are
- * asked a second time when no answer comes. One that is missing here counts as changing something: it is sent once.
+ * The operations that only read data on the servers. If no answer comes, the app sends them a second time. Operations
+ * that are missing here count as changes, so the app sends them only once. Not listed: the stores' own operations to
+ * get and find, which always count as reading.
  */
 export const lookups: { [Name in keyof RemoteModules]?: (keyof RemoteModules[Name] & string)[] } = {
   auth: ['checkEmailAndMobile', 'checkInvitedLink'],

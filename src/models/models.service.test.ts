@@ -19,7 +19,7 @@ describe('the stores of all entities', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('are those of the registry, and start empty with each connection', async () => {
+  it('are the same as in `ModelRegistry`, and are emptied before each connection', async () => {
     const department = await models.department.get('d');
     expect(await ModelRegistry.department.get('d')).toBe(department);
     connect();
@@ -27,7 +27,7 @@ describe('the stores of all entities', () => {
     expect(API.module).toHaveBeenLastCalledWith('department');
   });
 
-  it('go by the names of their slots on the wire, with one old exception', () => {
+  it('have the same names in messages as in `ModelRegistry`, with one exception', () => {
     const names = Object.entries(entityTable).map(([slot, { type }]) => {
       const name = slot === 'projectStaffTravelPolicy' ? 'projectTravelPolicy' : slot;
       const table = name[0].toUpperCase() + name.slice(1);
@@ -36,7 +36,7 @@ describe('the stores of all entities', () => {
     expect(names.map(({ found }) => found)).toEqual(names.map(({ expected }) => expected));
   });
 
-  it('are not needed for records that only come with replies', () => {
+  it("aren't needed for records that only arrive with other answers", () => {
     const reply = { __class: 'API.travel_budget_log', title: '北京 2 天' };
     const [log] = decode({ arguments: [reply], callbacks: {}, links: [] }, () => () => {}) as ModelObject[];
     expect([log.$model.$name, log.toJSON()]).toEqual([

@@ -10,12 +10,12 @@ import { type AnyTripDetail } from './trip/trip-detail';
 
 type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
 
-/** Gives the service its stores as members: `Models.tripPlan.get(id)`. */
+/** Declares the stores as members of the service, such as `Models.tripPlan.get(id)`. */
 const WithStores = class {} as new () => Stores;
 
 /**
- * The stores of all entities. Made once, when the app starts: from then on `ModelRegistry` leads to them too.
- * Each connection to the servers starts with empty stores, and so does each login and company.
+ * The stores of all entities, to which `ModelRegistry` also leads. They are emptied before each new connection to the
+ * servers, and when the user or the company changes.
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {
@@ -38,12 +38,12 @@ export class ModelsService extends WithStores {
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
   }
 
-  /** Makes the next request for any object ask the servers. */
+  /** Empties all stores, so that the next requests go to the servers. */
   clearCache(): void {
     for (const store of this.stores) store.clearCache();
   }
 
-  /** Makes the next requests for one trip, its items and invoices ask the servers. */
+  /** Removes a trip, its items and all invoices from the stores, so that the next requests go to the servers. */
   forgetTrip(tripPlanId: string): void {
     this.tripPlan.forget(({ id }) => id === tripPlanId);
     const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];

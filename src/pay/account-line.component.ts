@@ -17,7 +17,7 @@ const personalIcons: Icons = {
   [EPaymentMethod.WECHAT]: 'wechat',
 };
 
-/** One way to pay, to be chosen among others. */
+/** One of the accounts from which the user can choose to pay. */
 @Component({
   selector: 'button[pay-account]',
   template: `
@@ -40,9 +40,9 @@ const personalIcons: Icons = {
 export class AccountLineComponent {
   readonly account = input.required<PayAccount>({ alias: 'pay-account' });
   readonly chosen = input.required<boolean>();
-  /** The person's own, not the company's. */
+  /** Whether the account belongs to the user, not to the company. */
   readonly personal = input(false);
-  /** How many coins the person has. */
+  /** The balance of the user's coins, in fen. */
   readonly coins = input<number>();
 
   protected readonly icon = computed(() => (this.personal() ? personalIcons : companyIcons)[this.account().type]);

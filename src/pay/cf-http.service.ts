@@ -10,14 +10,17 @@ interface Envelope<Data> {
   data: Data;
 }
 
-/** The screens' own client. It asks the server that the app came from, whose replies have an envelope. */
+/**
+ * The HTTP client of the pay pages. It sends requests to the web server of the app, which wraps the data in its
+ * replies.
+ */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient {
   async getBaseData(): Promise<BaseData> {
     return { api: '' };
   }
 
-  /** `code` 0 and 200 are successes. A reply without one is the data itself. */
+  /** `code` 0 and 200 mean success. A reply without a code is the data itself. */
   override handleData<Data>(reply: Data): PackageReply<Data> {
     const { code, msg, message, data } = (reply ?? {}) as Partial<Envelope<Data>>;
     if (code == null) return { code: 200, msg: '', data: reply };

@@ -7,19 +7,19 @@ import type { PayOrder } from './pay-order';
 export const payTypePage = page<{ order?: PayOrder } | void>('PayTypePage', () =>
   import('./pay-type/pay-type.page').then((m) => m.PayTypePage),
 );
-/** Any `status` but "success" is a failure. */
+/** Any `status` except "success" means that the payment failed. */
 export const payResultPage = page<{ orderType?: BookingKind; status?: string; orderNo?: string } | void>(
   'PayResultPage',
   () => import('./pay-result/pay-result.page').then((m) => m.PayResultPage),
 );
-/** Open it as an `accountsSheet`. */
+/** Open this page with the options of `accountsSheet`. */
 export const payAccountsPage = page<{ accounts?: PayAccount[]; currentAccount?: PayAccount } | void, PayAccount>(
   'PayAccountsPage',
   () => import('./pay-accounts/pay-accounts.page').then((m) => m.PayAccountsPage),
 );
 export const paymentPage = page('PaymentPage', () => import('./client/payment.page').then((m) => m.PaymentPage));
 
-/** As high as its title and its lines, as far as the screen allows. */
+/** The options for a sheet that is as high as its title and its lines, if the screen has room for them. */
 export const accountsSheet = (lines: number): ModalOptions => ({
   cover: 'sheet',
   height: `min(100% - 100px, ${72 + 70 * lines}px + var(--cf-safe-bottom))`,

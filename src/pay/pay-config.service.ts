@@ -4,18 +4,17 @@ import { HostHooks } from '@shared/host-hooks';
 import { type PaidOrder } from './pay-order';
 
 export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBaseData'> {
-  /** `coin` is the balance of the person's coins, each worth a fen. */
+  /** `coin` is the balance of the user's coins, in fen. */
   getCurrentUser(): Promise<{ coin?: number } | null | undefined>;
-  /** No screen asks for them: a trade names its own accounts. */
+  /** No page calls this, because each trade has its own accounts. */
   getCompanyAccounts(staffIds: string[]): Promise<unknown>;
-  /** Whether Alipay can be opened from here. */
   hasAlipay(): Promise<boolean>;
   goHome(): Promise<unknown>;
-  /** Opens the list of the orders of that kind. */
+  /** Opens the list of orders of this kind. */
   goOrderDetail(order: PaidOrder): Promise<unknown>;
 }
 
-/** The host, as the pay screens see it. */
+/** The pay pages' access to the host app. */
 @Injectable({ providedIn: 'root' })
 export class PayConfigService extends HostHooks<PayScreenHooks> {
   readonly getToken = this.hook('getToken');

@@ -1,22 +1,22 @@
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** An order as a booking screen hands it over to be paid. */
+/** An order that the user has to pay. */
 export interface PayOrder {
   tradeId: string;
-  /** Handed back with the link to the orders. */
+  /** The list of orders gets it back as `orderNo`. */
   orderId: string;
-  /** Not read: the amount is that of the trade. */
+  /** Ignored, because the trade has its own amount. */
   payMoney: number;
-  /** Says to which list of orders the screens lead. */
+  /** The kind of booking. Its list of orders opens after the payment. */
   orderType: BookingKind;
-  /** The trade's amount is for one of them. Missing or 0 counts as 1. */
+  /** The trade's amount is for one person, so it is multiplied by this number. Undefined and 0 mean 1. */
   personNum?: number;
 }
 
-/** The order that the screens dealt with, as they lead to its list. */
+/** The parameters with which the pay pages open a list of orders. */
 export interface PaidOrder {
-  /** Empty where there was no order to pay. */
+  /** Empty if there was no order to pay. */
   orderType: BookingKind | '';
-  /** Empty where the user gave up paying. */
+  /** Empty if the user has given up the payment. */
   orderNo: string;
 }

@@ -8,7 +8,7 @@ import { type PayOrder } from './pay-order';
 
 type PayHooks = Pick<PayScreenHooks, 'getToken' | 'getBaseData'> & Partial<PayScreenHooks & PayClientHooks>;
 
-/** The door to the pay screens. */
+/** Opens the pay pages for the booking package. */
 @Injectable({ providedIn: 'root' })
 export class PayPageService {
   private readonly navigation = inject(Navigation);
@@ -17,7 +17,7 @@ export class PayPageService {
   private readonly client = inject(ChengfanPayService);
   private clientHooks?: Partial<PayClientHooks>;
 
-  /** Replaces the hooks of the screens, and those of the pay client. */
+  /** Replaces the hooks of the pay pages and of the pay client. */
   async config(hooks: PayHooks): Promise<void> {
     this.host.configure(hooks);
     const { getToken, getBaseData, orderPay } = hooks;
@@ -26,9 +26,9 @@ export class PayPageService {
     void this.client.config(this.clientHooks);
   }
 
-  /** Opens the payment screen above the page that is showing, and does not wait for it. */
+  /** Opens the payment page. Resolves without waiting for the payment. */
   async pay(order: PayOrder): Promise<void> {
-    // The car package may have configured the client since, and it knows no Alipay.
+    // The car package may have replaced the client's hooks, and it has no hook for Alipay.
     if (this.clientHooks) void this.client.config(this.clientHooks);
     this.gotoPage(this.pages.getComponentByName('pay-type'), order);
   }
@@ -37,7 +37,7 @@ export class PayPageService {
     void this.navigation.activeStack.push(page, { order });
   }
 
-  /** The screens bring their own pictures. */
+  /** The pay pages have their own pictures. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -15,11 +15,11 @@ afterEach(() => {
 });
 
 test.each([
-  ['a bad line', { page: undefined, tries: [0] }, '-', false],
-  ['a bad line that holds again', { page: current, tries: [0, 1] }, 'part', false],
-  ['a proxy’s own page', { page: '<script src="login.js"></script>', tries: [0] }, '-', false],
-  ['a file that the same version lacks', { page: current, tries: [0, 0] }, '-', false],
-  ['a browser that remembers the failure', { page: current, tries: [0, 0], file: true }, '-', true],
+  ['a bad connection', { page: undefined, tries: [0] }, '-', false],
+  ['a connection that works again', { page: current, tries: [0, 1] }, 'part', false],
+  ['a proxy that answers with its own page', { page: '<script src="login.js"></script>', tries: [0] }, '-', false],
+  ['a file that is missing in the same version', { page: current, tries: [0, 0] }, '-', false],
+  ['a browser that never repeats a failed import', { page: current, tries: [0, 0], file: true }, '-', true],
   ['a newer version', { page: newer, tries: [0] }, '-', true],
 ])('%s', async (_, { page, tries, file }: { page?: string; tries: number[]; file?: boolean }, result, isRenewed) => {
   document.head.innerHTML = current;
@@ -37,8 +37,8 @@ test.each([
 
 test.each([
   ['hang', false],
-  ['come soon, as those do that had failed meanwhile', true],
-])('whoever asks again for files that %s has the app loaded anew only where that helps', async (_, comes) => {
+  ['arrive soon after all', true],
+])('a second try for files that %s reloads the app only if that helps', async (_, comes) => {
   vi.useFakeTimers();
   document.head.innerHTML = current;
   const renew = vi.fn(async () => {});
@@ -63,7 +63,7 @@ test.each([
   expect([await again, renew.mock.calls.length]).toEqual([comes, Number(!comes)]);
 });
 
-test('a file that hangs with all other requests is had anew, once nothing that was sent can still be answered', async () => {
+test('when all requests hang, they are aborted and the file is loaded again, but not while a change may still be answered', async () => {
   vi.useFakeTimers();
   document.head.innerHTML = current;
   setRenewal(async () => {});

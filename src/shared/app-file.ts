@@ -1,7 +1,7 @@
 import { inTime, lost, patience } from './patience';
 import { lastSent } from './work';
 
-/** Nothing more is to be told: the user was asked whether to load the app anew, and would rather not yet. */
+/** Thrown when the user was asked whether to reload the app, and chose to wait. No further message is needed. */
 export class NotRenewed extends Error {
   constructor() {
     super('应用有新版本，更新后才能继续');
@@ -9,25 +9,27 @@ export class NotRenewed extends Error {
 }
 
 /**
- * Loads the app anew, and leads to what was `wanted`. Fails when the user would rather not, and resolves where that has
- * been done just now: then it can't help.
+ * Reloads the app, then opens the page `wanted`. Rejects if the user prefers to wait. Resolves without a reload if the
+ * app was reloaded a moment ago, because another reload would not help.
  */
 type Renewal = (wanted: unknown, isNewer: boolean) => Promise<void>;
 
 let renew: Renewal | undefined;
 
-/** For the start of an app whose files come from a web server. */
+/** Called at startup if the app's files come from a web server, and not from the phone. */
 export function setRenewal(renewal: Renewal): void {
   renew = renewal;
 }
 
-/** Since when each file that has not come yet is waited for, by the function that loads it. */
+/**
+ * For each file that has not arrived yet, the time of its first request. The key is the function that loads the file.
+ */
 const awaited = new WeakMap<object, number>();
 
 /**
- * Fetches a part of the app that somebody waits for. Where its file is gone, because the web server has a newer version
- * by now, the app is loaded anew. The same happens when somebody asks again for a file that hangs: the browser has all
- * of them wait for its first request. Such a file is known by `load`, which has to be the same function each time.
+ * Loads a part of the app that the user is waiting for. If the web server has deleted the file because of a newer
+ * version, the app is reloaded. The app is also reloaded if a file hangs and the user tries again, because the browser
+ * would only wait for the first request. `load` identifies the file, so pass the same function each time.
  */
 export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Promise<T> {
   try {
@@ -36,16 +38,17 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.set(load, since);
     const age = Date.now() - since;
     if (renew && age > patience / 2) {
-      // On a line on which the server's page takes longer, the file may just be slow.
+      // If the web server needs more than two seconds for the app's start page, the connection is slow. Then the
+      // requested file may be slow, too, so the app isn't reloaded.
       const limit = AbortSignal.timeout(2000);
       const answer = hasNewerVersion(limit).then(
-        // One that has failed since is asked for anew just now, and comes a little after the page.
+        // If the first request for the file has failed, the browser has just sent a new one. Give the file two more
+        // seconds.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
-        // Lost requests may hold all the browser's connections. Cut off, the file fails, and is had anew below: alone, or
-        // with the whole app where the browser remembers the failure. But what somebody has ordered or saved is to get its
-        // answer.
+        // Unanswered requests may block all connections of the browser. `stop()` aborts every request, then the file is
+        // loaded again below. An order or another change that may still get its answer must not be aborted.
         if (limit.aborted && age > 2 * patience && Date.now() - lastSent > lost) stop();
         return undefined;
       });
@@ -55,11 +58,11 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.delete(load);
     return part;
   } catch (error) {
-    // What else may fail on the way is no matter of files.
+    // A missing file causes a TypeError. Other errors have nothing to do with files.
     if (!(error instanceof TypeError)) throw error;
     awaited.delete(load);
     const isNewer = renew && (await inTime(hasNewerVersion()).catch(() => undefined));
-    // On a bad line a later try may succeed.
+    // The web server didn't answer, so the connection is bad, and a later try may succeed.
     if (!renew || isNewer === undefined) throw error;
     if (!isNewer) {
       try {
@@ -73,16 +76,19 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
   }
 }
 
-/** Fails when the web server doesn't say. Then its page is left in the browser's store, for when the app is loaded anew. */
+/**
+ * Whether the web server has a newer version of the app. Rejects if the server doesn't answer. The start page also goes
+ * into the browser's cache, so the next reload of the app uses it.
+ */
 async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
   const page = await (await fetch(location.href, { cache: 'reload', signal })).text();
   const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
-  // Some proxy's page, or a gateway's.
+  // Without this script, the answer is an error page of a proxy or gateway.
   if (!main) throw new Error('The web server does not answer with the app');
   return !document.querySelector(`script[src="${main[1]}"]`);
 }
 
-/** Whether a file that could not be imported can be had: some browsers remember for good that it once could not. */
+/** Whether the web server has the file whose import failed. Some browsers never repeat a failed import. */
 async function isThere(error: unknown): Promise<boolean> {
   const address = /https?:\S+\.js/.exec(String(error))?.[0];
   if (!address) return false;

@@ -1,15 +1,15 @@
 /**
- * Reads a stored field that arrives either as a record or as its JSON text. Nothing when it is neither.
+ * Reads a stored field that arrives either as an object or as JSON text. Returns undefined for any other value.
  *
- * The field itself is never written, so reading one of a model object leaves no change that a later save
- * would send. Text gives a new record at each call: a page keeps the one it shows.
+ * The field itself doesn't change, so the next `save` of a model object doesn't send it. For JSON text, each call
+ * returns a new object, so a page has to keep the object that it shows.
  */
 export function asRecord<T extends object = Record<string, unknown>>(value: unknown): T | undefined {
   const parsed = parse(value);
   return parsed && typeof parsed === 'object' && !Array.isArray(parsed) ? (parsed as T) : undefined;
 }
 
-/** `asRecord` for a field that holds a list; an empty one when there is none. */
+/** Like `asRecord`, for a field with a list. Returns an empty list for any other value. */
 export function asList<T = unknown>(value: unknown): T[] {
   const parsed = parse(value);
   return Array.isArray(parsed) ? (parsed as T[]) : [];

@@ -1,22 +1,28 @@
-/** What can be booked. A new kind gets its line in `bookingKinds`; the compiler then lists what else it needs. */
+/**
+ * The kinds of bookings. To add a kind, add it here and in `bookingKinds`. The compiler then shows what else is
+ * missing.
+ */
 export type BookingKind = 'plane' | 'train' | 'hotel';
 
 interface KindFacts {
-  /** Whether it leads from one place to another, with a ticket for each person. Else it is a stay. */
+  /** Whether the booking is a journey with a ticket for each person. Otherwise it is a stay. */
   isJourney: boolean;
   name: string;
-  /** What is bought. */
+  /** The name of what the user buys, such as 机票. */
   product: string;
-  /** Who uses it. */
+  /** The name of a person who travels or stays, such as 乘机人. */
   traveller: string;
-  /** In the icon font, without the "icon-" before it. */
+  /** Name in the icon font, without the prefix "icon-". */
   icon: string;
-  /** An order's kind in the booking service, and in the main server's list of orders. */
+  /** The code of this kind in the booking service. `orderType` is its code in the main server's list of orders. */
   orderCategory: string;
   orderType: string;
 }
 
-/** All that host and packages say alike about a kind. The codes are spelled as the servers spell them. */
+/**
+ * Names and codes of each kind, for the host app and its packages (booking, pay, car). The codes are spelled as the
+ * servers spell them.
+ */
 export const bookingKinds = {
   plane: {
     isJourney: true,
@@ -51,12 +57,12 @@ type Kinds = typeof bookingKinds;
 
 export type JourneyKind = { [Kind in BookingKind]: Kinds[Kind]['isJourney'] extends true ? Kind : never }[BookingKind];
 
-/** In the order in which they are offered. */
+/** All kinds, in the order in which the app offers them. */
 export const allKinds = Object.keys(bookingKinds) as BookingKind[];
 
 export const isJourneyKind = (kind: BookingKind): kind is JourneyKind => bookingKinds[kind].isJourney;
 
-/** The kind that has this code in a table by kinds; nothing for a code that none has. */
+/** The kind whose entry in `table` has this code in the field `name`. Undefined if no kind has the code. */
 export function kindWith<Name extends string>(
   table: Readonly<Record<BookingKind, Readonly<Partial<Record<Name, unknown>>>>>,
   name: Name,

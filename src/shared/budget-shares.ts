@@ -1,14 +1,14 @@
 import { toFen, toYuan } from './money';
 
-// The budget of a trip, and that of each of its items, is for all its travellers together. Beside the price of one
-// person or room stands the share of one traveller; an order is compared with as many shares as it has people.
+// The budget of a trip, or of one item of a trip, is for all travellers together. The price for one person or room is
+// shown beside the share of one traveller. The price of a purchase is compared with one share for each of its people.
 
-/** Not rounded, so that all shares together are the budget again. */
+/** The budget for one traveller. Not rounded, so that all shares add up to the budget. */
 export function shareOf(budget: number, travellers: number): number {
   return budget / Math.max(travellers, 1);
 }
 
-/** So many shares, to the fen. */
+/** The budget for several people, rounded to the fen. */
 export function sharesFor(people: number, share: number): number {
   return toYuan(toFen(share * people));
 }

@@ -32,7 +32,7 @@ describe('checks of typed text', () => {
     expect(bad.filter(check)).toEqual([]);
   });
 
-  it('writes a name in parts with the dots of its document, and leaves others alone', () => {
+  it('replaces dots in Chinese names by those of identity documents, and leaves other names unchanged', () => {
     const typed = ['阿依努尔•买买提', '阿依努尔 ・ 买买提', '阿依努尔.买买提', '古丽‧阿·买买提', 'J. Smith', '王小明.'];
     const written = ['阿依努尔·买买提', '阿依努尔·买买提', '阿依努尔·买买提', '古丽·阿·买买提', 'J. Smith', '王小明.'];
     expect(typed.map(withMiddleDots)).toEqual(written);

@@ -1,9 +1,9 @@
 /**
- * The rules for what people type into forms. They take the text as it is. Blanks around a number or an address don't
- * count: the fields leave them out, so that none is checked, shown or sent.
+ * Rules for texts that users type into forms. The rules don't trim a text: the form fields already remove spaces around
+ * numbers and addresses, so that the spaces are also not shown or sent.
  */
 
-/** A mobile number of the mainland. */
+/** A mobile number of mainland China. */
 export function CheckMobile(text: string | null | undefined): boolean {
   return /^1[3-9]\d{9}$/.test(text ?? '');
 }
@@ -18,8 +18,8 @@ export function CheckPassword(text: string | null | undefined): boolean {
 }
 
 /**
- * A person's name: Latin letters, and Chinese names in parts such as 阿依努尔·买买提, up to 30 characters, anything else up
- * to 5. An empty one passes, one of blanks not.
+ * A person's name. Latin names, and Chinese names in parts such as 阿依努尔·买买提, may have up to 30 characters, other names
+ * up to 5. An empty name is valid, but a name of spaces is not.
  */
 export function CheckUsername(name: string | null | undefined): boolean {
   const text = withMiddleDots(name ?? '');
@@ -27,7 +27,10 @@ export function CheckUsername(name: string | null | undefined): boolean {
   return text.length <= (/^\s*([A-Za-z][A-Za-z\s]*|\p{Script=Han}+(·\p{Script=Han}+)+\s*)$/u.test(text) ? 30 : 5);
 }
 
-/** A name with the dots of identity documents: keyboards have several others, and tickets have to match. */
+/**
+ * Replaces the dots in a Chinese name by the dot that identity documents use. Keyboards offer several similar dots, but
+ * the name on a ticket must match the document.
+ */
 export function withMiddleDots(name: string): string {
   return name.replace(/(\p{Script=Han})\s*[·•・‧．.]\s*(?=\p{Script=Han})/gu, '$1·');
 }

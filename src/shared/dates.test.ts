@@ -15,7 +15,7 @@ import {
 describe('dates', () => {
   afterEach(() => vi.useRealTimers());
 
-  it('shows a moment on the clock of a place, whatever the case of its zone name', () => {
+  it('shows a moment in the time zone of a place, whatever the case of the zone name', () => {
     const moment = '2024-07-31T17:30:00Z';
     expect(inZone(moment).format()).toBe('2024-08-01T01:30:00+08:00');
     expect(inZone(moment, 'asia/shanghai').format()).toBe('2024-08-01T01:30:00+08:00');
@@ -29,7 +29,7 @@ describe('dates', () => {
     expect(formatDate(null, 'MM月DD日')).toBe('');
   });
 
-  it('carries a clock reading over to another place', () => {
+  it('converts a local time to the same local time in another zone', () => {
     const tenHere = date('2024-01-15T10:00:00');
     expect(sameClockIn('Europe/Paris', tenHere).toISOString()).toBe('2024-01-15T09:00:00.000Z');
     expect(sameClockIn('America/New_York', date('2024-07-15T10:00:00')).toISOString()).toBe('2024-07-15T14:00:00.000Z');
@@ -42,14 +42,14 @@ describe('dates', () => {
     expect(daysBetween(undefined, '2024-02-29')).toBeNaN();
   });
 
-  it('counts from the day that the clock shows', () => {
+  it("counts from the current day in the app's time zone", () => {
     vi.setSystemTime('2024-02-27T23:30:00+08:00');
     expect(daysFromToday(3, 18).format('YYYY-MM-DD HH:mm:ss')).toBe('2024-03-01 18:00:00');
     expect(weekday(daysFromToday(5))).toBe('周日');
   });
 
-  it('counts to the day of a moment, for one on the clock of a place by the days there', () => {
-    // In New York it is still the evening before.
+  it('counts the days until a moment, and for a date from `inZone` by the calendar of its place', () => {
+    // In New York, the date is still February 27.
     vi.setSystemTime('2024-02-28T10:00:00+08:00');
     const afternoon = '2024-02-28T14:00:00+08:00';
     expect([daysUntil(afternoon), daysUntil(inZone(afternoon, 'America/New_York')), daysUntil(null)]).toEqual([
@@ -60,15 +60,15 @@ describe('dates', () => {
     expect(['2024-02-27T23:59:59', '2024-02-28T00:00:00'].map(isBeforeToday)).toEqual([true, false]);
   });
 
-  it('tells how far away a moment is in the texts of the app', () => {
+  it('shows relative times in the texts of the app', () => {
     defineRelativeTimes('test', { future: '%s之后', past: '%s之前', M: '1个月', MM: '%d月', d: '1天' });
     expect(fromNow(daysFromToday(-91))).toBe('3月之前');
     expect(fromNow(date(new Date()).add(30, 'hour'))).toBe('1天之后');
     expect(date('2024-03-01').format('MMM')).toBe('Mar');
   });
 
-  // The tests of this project run in all zones, so these hold for any phone.
-  it('keeps the clock of its home and of places, also while clocks are changed', () => {
+  // The results must be the same in every time zone of the device.
+  it('keeps the time zones of the app and of places, also when clocks change to summer time', () => {
     const night = date('2027-03-14 02:30');
     expect([night.toISOString(), night.format()]).toEqual(['2027-03-13T18:30:00.000Z', '2027-03-14T02:30:00+08:00']);
     expect(date('2027-03-07').add(10, 'day').toISOString()).toBe('2027-03-16T16:00:00.000Z');

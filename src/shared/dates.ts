@@ -6,9 +6,9 @@ dayjs.extend(zonedClock);
 dayjs.extend(relativeTime);
 
 /**
- * Every calculation with dates. The app lives on one clock, that of its home, wherever the phone is; what happens at a
- * place with a zone of its own is told on that place's clock, by `inZone`. Tests set the time for everything at once:
- * `vi.setSystemTime(…)`, in the browser `page.clock.setFixedTime(…)`.
+ * Any value that the functions here accept as a date. Use only this file for calculations with dates. The app shows
+ * times in `HOME_ZONE`, wherever the phone is, and events at a place with its own time zone in that zone, by `inZone`.
+ * Tests set the time with `vi.setSystemTime(…)`, or in the browser with `page.clock.setFixedTime(…)`.
  */
 export type Time = string | number | Date | Dayjs | null | undefined;
 export type { Dayjs };
@@ -19,16 +19,16 @@ export function now(): Dayjs {
 }
 
 /**
- * The moment on the app's clock; one from `inZone` stays on its place's clock. A text without a zone tells what the
- * app's clock shows. Invalid, not now, when there is none.
+ * Converts a value to a date in the app's time zone. A date from `inZone` keeps its own zone, and a text without a zone
+ * is read as local time of the app's zone. Null gives an invalid date, not the current time.
  */
 export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
 }
 
 /**
- * The moment on the clock of a place: `inZone(plan.startAt, city.timezone)`. Its `format()` is ISO text with the zone's
- * offset. A text that is a day alone is that day of the place.
+ * Converts a value to a date in the time zone of a place: `inZone(plan.startAt, city.timezone)`. The result's
+ * `format()` gives ISO text with the zone's offset. A text without a time of day stands for that day at the place.
  */
 export function inZone(time: Time, zone?: string | null): Dayjs {
   const moment = date(time);
@@ -40,30 +40,30 @@ export function inZone(time: Time, zone?: string | null): Dayjs {
 /** The moment at which a calendar day begins at a place: `dayIn(city.timezone, '2031-03-05')`. */
 export const dayIn = (zone: string | null | undefined, day: Time): Dayjs => sameClockIn(zone, date(day).startOf('day'));
 
-/** The moment at which the clock of a place shows what the app's clock shows at `time`, to the second. */
+/** The moment at which clocks at a place show the same time, in whole seconds, as the app's clock at `time`. */
 export function sameClockIn(zone: string | null | undefined, time: Time): Dayjs {
   return sameClock(date(time).startOf('second'), knownZone(zone));
 }
 
-/** Text for a screen, by dayjs patterns such as "MM月DD日"; empty when there is no date. */
+/** Formats a date for the screen, with a dayjs pattern such as "MM月DD日". Returns an empty text for an invalid date. */
 export function formatDate(time: Time, pattern: string, zone?: string | null): string {
   const moment = zone ? inZone(time, zone) : date(time);
   return moment.isValid() ? moment.format(pattern) : '';
 }
 
-/** 周日 to 周六. */
+/** The day of the week, such as 周日. */
 export function weekday(time: Time): string {
   const moment = date(time);
   return moment.isValid() ? `周${'日一二三四五六'[moment.day()]}` : '';
 }
 
-/** Calendar days from one date to another, whatever the time of day; negative when the second is earlier. */
+/** Number of calendar days between two dates, whatever the time of day. Negative if the second date is earlier. */
 export function daysBetween(from: Time, to: Time): number {
   const [first, last] = [from, to].map(date).map((day) => Date.UTC(day.year(), day.month(), day.date()));
   return (last - first) / 86_400_000;
 }
 
-/** Calendar days from today to a moment; by the days of its place for one from `inZone`. */
+/** Number of calendar days from today to a date. For a date from `inZone`, today is the current day at that place. */
 export function daysUntil(time: Time): number {
   const moment = date(time);
   return moment.isValid() ? daysBetween(onClockOf(moment, Date.now()), moment) : NaN;
@@ -72,7 +72,7 @@ export function daysUntil(time: Time): number {
 /** Whether the day of a moment is over. */
 export const isBeforeToday = (time: Time): boolean => daysUntil(time) < 0;
 
-/** So many calendar days from today, at a full hour: `daysFromToday(3, 18)`. */
+/** The calendar day that is `days` days after today, at a full hour: `daysFromToday(3, 18)`. */
 export function daysFromToday(days: number, hour = 0): Dayjs {
   return now().startOf('day').add(days, 'day').hour(hour);
 }
@@ -89,10 +89,15 @@ export function defineRelativeTimes(name: string, texts: Record<string, string>)
   dayjs.locale({ ...dayjs.Ls['en'], name, relativeTime: texts } as ILocale);
 }
 
-/** To ask the browser about its first zone takes it long, and most trips stay at home. */
+/**
+ * Zone names by the name that a server uses. The home zone is here from the start, because the browser's first lookup
+ * of a zone is slow, and most trips need no other zone.
+ */
 const zones = new Map([[HOME_ZONE, HOME_ZONE]]);
 
-/** Servers' zone names differ in case, and some are no zones at all. */
+/**
+ * The browser's name for a zone. Servers write zone names in different cases. An invalid name becomes the home zone.
+ */
 function knownZone(name: string | null | undefined): string {
   if (!name) return HOME_ZONE;
   let zone = zones.get(name);

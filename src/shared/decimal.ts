@@ -1,4 +1,7 @@
-/** Moves the point in the decimal digits of a number: multiplied by 100, 1.005 would fall below the half. */
+/**
+ * Moves the decimal point of a number by changing its text. A multiplication would cause rounding errors: 1.005 × 100
+ * is less than 100.5.
+ */
 export function movePoint(value: number, places: number): number {
   const [digits, exponent = 0] = String(value).split('e');
   return Number(`${digits}e${Number(exponent) + places}`);

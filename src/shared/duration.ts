@@ -1,4 +1,4 @@
-/** Whole minutes as "2小时15分". The hours are written also when there are none, and never turn into days. */
+/** Formats minutes as "2小时15分". The hours are always shown, even 0 or more than 24. */
 export function hoursAndMinutes(minutes: number): string {
   const whole = Math.floor(minutes);
   return `${Math.floor(whole / 60)}小时${whole % 60}分`;

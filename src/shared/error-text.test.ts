@@ -31,9 +31,9 @@ it.each([
   ['叫车失败', http(503, '<h1>服务不可用</h1>')],
   ['叫车失败', http(0, null)],
   ['叫车失败', new Error('连接超时，请重试')],
-])('reasonOr tells %s', (text, error) => expect(reasonOr('叫车失败')(error)).toBe(text));
+])('reasonOr returns %s', (text, error) => expect(reasonOr('叫车失败')(error)).toBe(text));
 
-it('takes what no server has said for no answer: lost, cut off, or the page of a proxy', () => {
+it('a request counts as unanswered if the reply is missing, incomplete or the page of a proxy', () => {
   const statuses = [0, 200, 204, 400, 401, 500, 502, 503, 504];
   expect(statuses.filter((status) => isUnanswered(http(status, '<html>')))).toEqual([0, 200, 204, 502, 504]);
 });
@@ -47,10 +47,10 @@ it.each([
   [false, http(400, { code: 400 })],
   [false, { code: 0 }],
   [false, null],
-])('%s: the same question may get an answer after %j', (isSo, error) => expect(isPassing(error)).toBe(isSo));
+])('isPassing returns %s for %j', (isSo, error) => expect(isPassing(error)).toBe(isSo));
 
 describe('asRecord and asList', () => {
-  it('read a field that is stored either way, and nothing else', () => {
+  it('read a field that is stored as an object or as JSON text, and ignore other values', () => {
     const query = { isRoundTrip: true };
     expect(asRecord(query)).toBe(query);
     expect(asRecord(JSON.stringify(query))).toEqual(query);

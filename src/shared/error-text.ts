@@ -3,26 +3,28 @@ import { isOffline, noConnection } from './offline';
 import { Refusal } from './refusal';
 import { GivenUp, Work } from './work';
 
-/** What to tell the user about a failure: the server's `msg`, else the error's own text, else a general sentence. */
+/**
+ * The text that tells the user about a failure: the server's `msg`, else the error's own text, else a general sentence.
+ */
 export function errorText(error: unknown): string {
   if (isOffline() && isCutOff(error)) return noConnection;
   if (error instanceof HttpErrorResponse) {
     const text = bodyText(error);
-    // A gateway whose service is away answers with a record in English.
+    // If a service is down, the gateway answers with an English text, which users don't understand.
     const body = error.status >= 500 && !isChinese(text) ? undefined : text;
     return body ?? (error.status ? '系统错误,请稍后重试' : noConnection);
   }
-  // A mistake of the program's own, or a file of the app that could not be fetched: nothing to read in either.
+  // A bug in the app, or a file of the app that could not be loaded. Neither error has a text for users.
   if (mistakes.some((type) => error instanceof type)) {
     return isOffline() ? noConnection : '系统错误,请稍后重试';
   }
   const text = ownText(error);
-  // What the app itself throws in English is written for its log.
+  // English texts in the app's own errors are written for the log.
   const isForLog = error instanceof Error && !('msg' in error) && !isChinese(text);
   return text === undefined || isForLog ? '系统错误,请稍后重试' : text;
 }
 
-/** For the `failure` of a `Tap`: the reason that the server gives in words for the user, or else this text. */
+/** For the `failure` option of a `Tap`: returns the server's reason if it is in Chinese, and otherwise `text`. */
 export const reasonOr =
   (text: string) =>
   (error: unknown): string => {
@@ -31,7 +33,7 @@ export const reasonOr =
     return reason && isChinese(reason) ? reason : text;
   };
 
-/** The response's own text is English and names addresses, and a body that is text is some proxy's HTML page. */
+/** Only a JSON body has a text for users. A body that is text is the HTML page of a proxy. */
 const bodyText = ({ error }: HttpErrorResponse) => (typeof error === 'string' ? undefined : ownText(error));
 
 const mistakes = [TypeError, ReferenceError, RangeError, SyntaxError];
@@ -43,27 +45,27 @@ function ownText(error: unknown): string | undefined {
 
 const isChinese = (text = '') => /[一-鿿]/.test(text);
 
-/** A refusal without a text comes as the JSON of its record, or with some gateway's page. */
+/** Excludes JSON and HTML, which servers and gateways send if they have no text for users. */
 const isWords = (text: string) => text.trim() !== '' && !/^\s*([{[]|<[!a-z])/i.test(text);
 
 /**
- * Whether nobody knows if something was carried out, because no answer came. Nothing was, as long as the present work
- * has only looked: for a token, or for what an order needs.
+ * Whether the outcome of a request is unknown, because no answer came. If the current tap has only sent read requests,
+ * the server has changed nothing, so the result is false.
  */
 export function isUnanswered(error: unknown): boolean {
   return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));
 }
 
-/** Whether a request ended without the server's answer. */
+/** Whether a request ended without an answer from the server. */
 export function hasNoAnswer(error: unknown): boolean {
-  // A gateway that its server has left without an answer knows no more than we do. Nor does who gets half an answer, or
-  // some proxy's page with the status of a success.
+  // 502 and 504 come from a gateway whose server has not answered. An error with a status below 300 means that the body
+  // is incomplete or comes from a proxy.
   if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status) || error.status < 300;
-  // A call whose connection ended while it was out says so itself, and so does one that was given up.
+  // A remote call whose connection breaks sets `isUnanswered` if the call had already been sent.
   return isCutOff(error) && error.isUnanswered === true;
 }
 
-/** Whether no answer was to be had just now, so that the same question may get one at the next try. */
+/** Whether an error is temporary, so that the same request may succeed at the next try. */
 export function isPassing(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) {
     return hasNoAnswer(error) || error.status === 503 || (error.status === 500 && isOwnTrouble(error.error, true));
@@ -71,13 +73,13 @@ export function isPassing(error: unknown): boolean {
   return isCutOff(error) || isOwnTrouble(error);
 }
 
-/** With these codes a server says that the trouble is its own, and not what was asked. */
+/** Whether the error code means that the server itself has a problem, and not that it refuses the request. */
 function isOwnTrouble(reply: unknown, withoutCode = false): boolean {
   const code = (reply as { code?: unknown } | null)?.code;
   return code == null ? withoutCode : Math.abs(Number(code)) === 500;
 }
 
-/** A call without a connection says whether it was sent before that ended. */
+/** Errors of broken connections have the field `isUnanswered`. It says whether the request had already been sent. */
 function isCutOff(error: unknown): error is Error & { isUnanswered: unknown } {
   return error instanceof Error && 'isUnanswered' in error;
 }

@@ -2,11 +2,11 @@ import { EventBus, topic } from './event-bus';
 
 const saved = topic<string>('trip:saved');
 const once = topic('once');
-/** It never ends. */
+/** An owner that is never destroyed. */
 const app = { onDestroy: () => () => {}, destroyed: false };
 
 describe('EventBus', () => {
-  it('calls handlers in order, at once, until they or their owners end', () => {
+  it('calls handlers in order, and at once, until they unsubscribe or their owner is destroyed', () => {
     const bus = new EventBus();
     const seen: string[] = [];
     const owned: (() => void)[] = [];

@@ -1,28 +1,32 @@
 import { type DestroyRef, Injectable } from '@angular/core';
 import { Work, apart } from './work';
 
-/** Something that pages and services tell each other, with the type of the data that goes with it. */
+/** An event that pages and services send each other, with the type of its data. */
 export interface Topic<T = void> {
   readonly name: string;
-  /** Never present; keeps the type of the data with the topic. */
+  /** Always undefined. It only makes TypeScript check the type of the data. */
   readonly types?: (data: T) => T;
 }
 
-/** Declares a topic, once, beside the feature that it belongs to: `const tripChosen = topic<Trip>('current-trip')`. */
+/**
+ * Declares a topic. Do this once, in the feature to which the topic belongs:
+ *
+ *     const tripChosen = topic<Trip>('current-trip');
+ */
 export function topic<T = void>(name: string): Topic<T> {
   return { name };
 }
 
 type Handler<T> = (data: T) => unknown;
 
-/** Lets pages and services talk by topic without knowing each other. */
+/** Sends events between pages and services, so that they don't have to import each other. */
 @Injectable({ providedIn: 'root' })
 export class EventBus {
   private readonly handlers = new Map<string, Handler<never>[]>();
 
   /**
-   * Calls every handler of the topic before it returns. A handler that throws does not stop the others, and what it
-   * does is no part of the publisher's work, but a new one of whoever uses the app now.
+   * Calls all handlers of the topic before it returns. An error in one handler doesn't stop the others. Each handler
+   * runs in a `Work` of its own, so it continues even if the publisher's page is closed.
    */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;
@@ -38,12 +42,12 @@ export class EventBus {
     }
   }
 
-  /** Whether anybody is subscribed. */
+  /** Whether the topic has subscribers. */
   isHeard<T>({ name }: Topic<T>): boolean {
     return this.handlers.has(name);
   }
 
-  /** Subscribes until the owner is destroyed or calls the returned function. Nobody else can end it. */
+  /** Subscribes a handler until `owner` is destroyed or the returned function is called. */
   subscribe<T>({ name }: Topic<T>, handler: Handler<T>, owner: DestroyRef): () => void {
     this.handlers.set(name, [...(this.handlers.get(name) ?? []), handler]);
     const stop = () => {

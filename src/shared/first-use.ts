@@ -2,23 +2,23 @@ import { appFile } from './app-file';
 import { keptOnceKnown } from './patience';
 
 /**
- * Lets the host put off configuring a package until somebody uses it, so that neither the package nor the host's
- * callbacks are part of the app's start.
+ * Delays the setup of a package (booking or car) until its first use. So the app starts without loading the package and
+ * the host's callbacks.
  */
 export abstract class FirstUse {
   private connected?: () => Promise<void>;
 
-  /** `connect` hands the host's callbacks to the package. It takes the place of the one before. */
+  /** Sets the function that gives the host's callbacks to the package. It replaces the former function. */
   onFirstUse(connect: () => Promise<void>): void {
     this.connected = keptOnceKnown(connect);
   }
 
-  /** Resolves once the package is configured, if the host means to. */
+  /** Resolves when the package is configured, or at once if the host has set no function for this. */
   ready(): Promise<void> {
     return appFile(this.prepare);
   }
 
-  /** `ready` for what nobody waits for yet. After a failure the next call tries again. */
+  /** Like `ready`, but for a setup in advance, when no user is waiting. After a failure, the next call tries again. */
   readonly prepare = async (): Promise<void> => {
     await this.connected?.();
   };

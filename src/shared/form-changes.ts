@@ -1,19 +1,20 @@
 import { isUnanswered } from './error-text';
 
 /**
- * What the user has changed in the form of a record. Only that is sent: the rest may have changed on the server since the
- * form was opened. Fields that belong together, such as a city's name and code, are one value of the form.
+ * Finds the values that the user has changed in a form. Only these are sent, because the others may have changed on the
+ * server since the form was opened. Fields that belong together, such as a city's name and code, are one value of the
+ * form.
  */
 export class FormChanges<T extends object> {
-  /** Of the server's values what is known. */
+  /** The values on the server, as far as the app knows them. */
   private known: Partial<T>;
 
-  /** @param shown what the form shows as it opens; nothing for a new record, of which all is sent */
+  /** @param shown the values with which the form opens; empty for a new record, so that all values are sent */
   constructor(shown: Partial<T> = {}) {
     this.known = { ...shown };
   }
 
-  /** The values that differ from what is known. The form may also be given in parts. */
+  /** The values that differ from those on the server. `form` may contain only a part of the fields. */
   in(form: Partial<T>): Partial<T> {
     const { known } = this;
     const differs = (field: string, value: unknown) =>
@@ -23,8 +24,8 @@ export class FormChanges<T extends object> {
   }
 
   /**
-   * Has the changes sent. Until they are answered, nobody knows what the server holds: then they are sent again, also when
-   * the user has set them back.
+   * Sends the changes. If no answer arrives, the values on the server are unknown, so the next `save` sends these
+   * fields again, even if the user has changed them back.
    */
   async save(form: Partial<T>, send: (changes: Partial<T>) => Promise<unknown>): Promise<void> {
     const before = this.known;
@@ -40,7 +41,7 @@ export class FormChanges<T extends object> {
   }
 }
 
-/** The text by which values compare: records go by their ids, lists by what is in them, and an empty text is none. */
+/** Converts a value to text for comparison: records by id, lists in any order, null like an empty text. */
 function textOf(value: unknown): string {
   if (Array.isArray(value)) return value.map(textOf).sort().join();
   return JSON.stringify((value as { id?: unknown } | null | undefined)?.id ?? value ?? '');

@@ -3,17 +3,20 @@ export interface Position {
   y: number;
 }
 
-/** What one or two fingers, or the mouse, have done since their gesture began. */
+/**
+ * A gesture with one or two fingers, or with the mouse. Movement, scale and rotation count from the start of the
+ * gesture.
+ */
 export interface Gesture {
-  /** One finger pans, two pinch and turn. */
+  /** One finger pans, two fingers pinch and rotate. */
   type: 'pan' | 'pinch';
-  /** How far the middle of the fingers has moved, in pixels. */
+  /** How far the midpoint of the fingers has moved, in pixels. */
   deltaX: number;
   deltaY: number;
-  /** The middle of the fingers, in the window. */
+  /** The midpoint of the fingers, in window coordinates. */
   center: Position;
   scale: number;
-  /** In degrees, clockwise. It goes on beyond a full turn. */
+  /** In degrees, clockwise. Continues beyond 360. */
   rotation: number;
 }
 
@@ -23,12 +26,12 @@ interface GestureHandlers {
   end(gesture: Gesture): void;
 }
 
-/** A finger that moves less than this many pixels taps. */
+/** A movement of fewer pixels than this is a tap, and no gesture. */
 const slop = 6;
 
 /**
- * Follows the gestures on an element, which no longer scrolls the page. A finger that joins or leaves ends
- * one gesture and begins the next.
+ * Follows the gestures on an element. Swiping over the element no longer scrolls the page. When a finger is added or
+ * lifted, the current gesture ends, and a new one begins.
  */
 export function followGestures(element: HTMLElement, handlers: GestureHandlers): void {
   const fingers = new Map<number, Position>();
@@ -87,7 +90,7 @@ export function followGestures(element: HTMLElement, handlers: GestureHandlers):
 
 const positionOf = ({ clientX, clientY }: PointerEvent): Position => ({ x: clientX, y: clientY });
 
-/** The middle of the fingers, how far apart they are, and the direction from the first to the second. */
+/** The midpoint of the fingers, their distance, and the direction from the first finger to the second. */
 function stance(fingers: Map<number, Position>) {
   const [a = { x: 0, y: 0 }, b = a] = fingers.values();
   const [width, height] = [b.x - a.x, b.y - a.y];

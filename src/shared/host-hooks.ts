@@ -1,13 +1,13 @@
-/** Functions that the host lends a package. All start unset. */
+/** Callbacks that the host app gives to a package (pay or car). All callbacks are undefined at first. */
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 
-  /** Replaces all of them: one that the record lacks is unset afterwards. */
+  /** Replaces all callbacks. Callbacks that are not in `hooks` become undefined. */
   configure(hooks: Partial<Hooks>): void {
     this.hooks = { ...hooks };
   }
 
-  /** Calls whatever is set under that name at the time of the call. */
+  /** Returns a function that calls the callback `name`. The callback may be set later, but before the call. */
   protected hook<Name extends keyof Hooks & string>(name: Name): Hooks[Name] {
     return (async (...args: unknown[]) => {
       const hook = this.hooks[name];

@@ -1,6 +1,6 @@
 import { date } from './dates';
 
-/** Whether a document's number is good, and what to tell the user. */
+/** Whether the number of an identity document is valid, with a text for the user. */
 export interface CheckResult {
   flag: boolean;
   msg: string;
@@ -10,7 +10,7 @@ export function checkResult(problem: string | undefined): CheckResult {
   return { flag: !problem, msg: problem ?? '验证通过' };
 }
 
-/** The provinces, Taiwan, Hong Kong, Macau, and 91 for abroad. */
+/** Valid first digits: the provinces, Taiwan, Hong Kong, Macau, and 91 for abroad. */
 const region = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
 /** Checks the number of a resident identity card (GB 11643) as it was typed; a small x counts as a capital. */
@@ -18,7 +18,7 @@ export function isCardID(number: string | null | undefined): CheckResult {
   return checkResult(problemOf(number ?? ''));
 }
 
-/** The day of birth that stands in the number of an identity card, as "YYYY-MM-DD". */
+/** The date of birth from an identity card number, as "YYYY-MM-DD". */
 export function birthdayIn(number: string): string {
   return `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}`;
 }

@@ -1,11 +1,14 @@
 const bySound = new Intl.Collator('zh-CN-u-co-pinyin');
-/** For each letter with which a syllable can begin, the first character that does. */
+/** For each letter in `letters`, the first character in pinyin order whose pinyin begins with this letter. */
 const firsts = '阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀';
 const letters = 'abcdefghjklmnopqrstwxyz';
-/** Surnames that sound unlike the same characters elsewhere. */
+/** Characters that are pronounced differently when they are surnames. */
 const surnames: Partial<Record<string, string>> = { 单: 's', 解: 'x', 曾: 'z', 翟: 'z', 区: 'o', 查: 'z', 仇: 'q' };
 
-/** Of a person's name in pinyin, in small letters: "钱塘" gives "qt". Other letters stay as they are; the dots of a name in parts go. */
+/**
+ * The first letters of a person's name in pinyin: "钱塘" gives "qt". Latin letters stay, and dots between the parts of a
+ * name are removed.
+ */
 export function initialsOf(name: string): string {
   return [...name.replaceAll('·', '')]
     .map((character, at) => (!at && surnames[character]) || initialOf(character))

@@ -1,9 +1,9 @@
-/** Whether an element, and all around it, has a place on the screen. */
+/** Whether an element is rendered. It isn't if the element or one of its parents has `display: none`. */
 export function isShown(element: Element | null): boolean {
   return !!element?.getClientRects().length;
 }
 
-/** Waits until the user has the app before them, and not another one or another tab. */
+/** Resolves when the app is visible, and the user is not in another app or browser tab. */
 export function inFront(): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {

@@ -21,7 +21,7 @@ describe('deepConvertObj', () => {
     expect(toSnake({ [key]: 1 })).toEqual({ [snake]: 1 });
   });
 
-  it('converts records inside lists and records without changing what it was given', () => {
+  it("converts objects inside lists and objects, and doesn't change the original", () => {
     const reply = {
       order_list: [{ order_no: 'A1', created_at: 5 }, 'x_y', [1, { is_ok: true }]],
       total_fee: undefined,
@@ -34,7 +34,7 @@ describe('deepConvertObj', () => {
     expect(reply).toEqual(before);
   });
 
-  it('keeps null towards camelCase and makes it an empty record towards snake_case', () => {
+  it('keeps null in camelCase, and makes null an empty object in snake_case', () => {
     expect(toCamel({ backTrip: null })).toEqual({ backTrip: null });
     expect(toSnake({ backTrip: [null] })).toEqual({ back_trip: [{}] });
     expect([toCamel(null), toSnake(null), toSnake(undefined)]).toEqual([null, {}, undefined]);

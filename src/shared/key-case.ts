@@ -1,20 +1,20 @@
 /**
- * Gives a value whose keys are all in the other case, at every depth; the value itself stays as it was.
- * Services beside the remote-call channel write their keys in snake_case, the app in camelCase.
+ * Converts the keys of a value between camelCase and snake_case, at every depth, and returns a copy. The app uses
+ * camelCase; some HTTP services use snake_case.
  */
 export const deepConvertObj = {
   deepConvertObjectKeysToCamelCase: (value: unknown): unknown => convert(value, camelCase, null),
-  /** Null becomes an empty record: the services expect it so. */
+  /** Null becomes an empty object, because the services expect it. */
   deepConvertObjectKeysToSnakeCase: (value: unknown): unknown => convert(value, snakeCase, {}),
 };
 
-/** Gives a value whose keys are in snake_case, for those who may send null. */
+/** Converts keys to snake_case, but keeps null, for services that accept null. */
 export const snakeCaseKeys = (value: unknown): unknown => convert(value, snakeCase, null);
 
 function convert(value: unknown, keyCase: (key: string) => string, forNull: object | null): unknown {
   if (value === null) return forNull && { ...forNull };
   if (Array.isArray(value)) return value.map((each) => convert(each, keyCase, forNull));
-  // Dates, files, form data and the like have tags of their own, and no keys to convert.
+  // For dates, files and form data, `toString` returns another type. These values have no keys to convert.
   if (Object.prototype.toString.call(value) !== '[object Object]') return value;
   const record = value as Record<string, unknown>;
   if (typeof record['toJSON'] === 'function') return convert(record['toJSON'](), keyCase, forNull);
@@ -33,7 +33,10 @@ export function snakeCase(key: string): string {
   return wordsOf(key).join('_');
 }
 
-/** Ordinals such as "21st", digits, capitals up to the start of the next word, and letters after at most one capital. */
+/**
+ * One word of a key: an ordinal such as "21st", a number, an abbreviation in capitals, or a word with at most one
+ * capital, at its start.
+ */
 const words = /\d*(?:1st|2nd|3rd|[04-9]th)(?=$|[A-Z_])|\d+|\p{Lu}+(?!\p{Ll})|\p{Lu}?[\p{Ll}\p{Lo}]+/gu;
 
 function wordsOf(key: string): string[] {

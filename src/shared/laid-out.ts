@@ -1,4 +1,6 @@
-/** Resolves once an element has a size. A map can fit nothing into a box that has none yet. */
+/**
+ * Resolves when an element has a size. Maps need this, because they can't fit their content into a box without a size.
+ */
 export function laidOut(box: HTMLElement): Promise<void> {
   return new Promise((done) => {
     const sizes = new ResizeObserver(() => {

@@ -1,7 +1,7 @@
 import { latest } from './latest';
 
 describe('latest', () => {
-  it('shows only the answer of the newest load, and reports only its failure', async () => {
+  it('shows only the answer to the newest load, and rejects only if the newest load fails', async () => {
     const run = latest();
     const shown: string[] = [];
     const pending: { resolve: (text: string) => void; reject: (error: Error) => void }[] = [];

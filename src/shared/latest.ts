@@ -1,15 +1,15 @@
 import { newLoginCheck } from './work';
 
 /**
- * Keeps late answers from replacing newer ones, for search fields, dates, letters and the like.
+ * Ignores late answers when a newer load has started, for example in search fields and date pickers.
  *
  *     private readonly search = latest();
  *     find(text: string) {
  *       return this.search(() => this.places.query(text), (hits) => (this.hits = hits));
  *     }
  *
- * `show` runs only if no newer load has started meanwhile, and the same person still uses the app. Resolves with whether it ran; rejects only
- * with the failure of the newest load.
+ * `show` is only called if no newer load has started and the login is still the same. The promise resolves with whether
+ * `show` was called, and only rejects if the newest load fails.
  */
 export function latest(): <T>(load: () => Promise<T>, show: (answer: T) => void) => Promise<boolean> {
   let newest = 0;

@@ -3,7 +3,7 @@ import { loadScript } from './load-script';
 describe('loadScript', () => {
   const scripts = () => [...document.querySelectorAll<HTMLScriptElement>('script[src="map.js"]')];
 
-  it('adds a script once, and again after it could not be had', async () => {
+  it('adds a script once, and again after a failure', async () => {
     const failed = [loadScript('map.js'), loadScript('map.js')];
     expect(scripts()).toHaveLength(1);
     scripts()[0].dispatchEvent(new Event('error'));
@@ -17,7 +17,7 @@ describe('loadScript', () => {
     expect(scripts()).toHaveLength(1);
   });
 
-  it('does not keep a script that has brought nothing', async () => {
+  it('loads a script again if it has not defined what it should', async () => {
     const added = () => [...document.querySelectorAll<HTMLScriptElement>('script[src^="cars.js"]')];
     const isThere = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
     const load = () => loadScript('cars.js', { isThere });

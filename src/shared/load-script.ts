@@ -1,19 +1,24 @@
 import { inTime } from './patience';
 
 const loads = new Map<string, Promise<void>>();
-/** Scripts that never came. A browser would have a second question wait for the first, so the next one differs. */
+/**
+ * Addresses whose script was requested, and may never arrive. A second request for the same address would only wait for
+ * the first one, so the second request gets an extra parameter.
+ */
 const lost = new Set<string>();
 
 interface ScriptOptions {
-  /** For scripts that others look for in the page. */
+  /** The id of the script element, for scripts that look for their own element. */
   id?: string;
-  /** Whether all is there that it brings. A network that wants a login of its own sends its page in place of a script. */
+  /**
+   * Whether the script has defined everything that it should. A public network may answer with its login page in place
+   * of the script.
+   */
   isThere?: () => unknown;
 }
 
 /**
- * Adds an outside script to the page, once for each address. A load that failed, or took too long, is tried again at the
- * next call.
+ * Adds an external script to the page, once for each address. After a failure or a timeout, the next call tries again.
  */
 export function loadScript(address: string, { id = '', isThere = () => true }: ScriptOptions = {}): Promise<void> {
   let load = loads.get(address);

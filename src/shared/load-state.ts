@@ -1,14 +1,14 @@
 import { inTime } from './patience';
 
-/** Where a page stands with what it shows. */
+/** Whether a page shows a loading sign, an empty list, an error or the loaded data. */
 export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
 
-/** The event of a pull-to-refresh or an infinite scroll, which turns until it is told that the load is over. */
+/** The event of a pull-to-refresh or an infinite scroll. Its spinner turns until `complete()` is called. */
 export interface Spinner {
   readonly target: { complete(): unknown };
 }
 
-/** Lets the spinner go once the load has ended, or nobody waits for it any longer. The load itself never rejects. */
+/** Stops the spinner when the load has ended or timed out. The promise `load` must not reject. */
 export async function spinFor(load: Promise<void>, spinner?: Spinner): Promise<void> {
   const stop = () => void spinner?.target.complete();
   if (spinner) inTime(load).catch(stop);

@@ -1,7 +1,7 @@
 import { LoadedRecord, type LoadedRecordOptions } from './loaded-record';
 import { noteOutcome } from './outcomes';
 
-/** A record whose loads the test answers, in any order. */
+/** A `LoadedRecord` whose requests the test answers, in any order. */
 function recordOf<T>(options?: LoadedRecordOptions<T>) {
   const loads: { answer(value: T | null): void; fail(error: unknown): void }[] = [];
   const record = new LoadedRecord<T>(() => new Promise((answer, fail) => loads.push({ answer, fail })), options);
@@ -28,7 +28,7 @@ it.each([
   expect([record.state, record.loading]).toEqual([state, false]);
 });
 
-it('fails, loads again when retried, and keeps what it shows when a refresh fails', async () => {
+it('can be retried after a failure, and keeps the old value when a later load fails', async () => {
   const failed = vi.fn();
   const spinner = { target: { complete: vi.fn() } };
   const { record, end } = recordOf<string>({ failed });
@@ -44,7 +44,7 @@ it('fails, loads again when retried, and keeps what it shows when a refresh fail
   expect(spinner.target.complete).toHaveBeenCalledOnce();
 });
 
-it('shows nothing from before a decision when what came of it can not be loaded', async () => {
+it("removes a value from before an approval if the new value can't be loaded", async () => {
   const { record, end } = recordOf<string>();
   await end('answer', '等待审批', record.reload());
   noteOutcome();
@@ -55,7 +55,7 @@ it('shows nothing from before a decision when what came of it can not be loaded'
   expect(record).toMatchObject({ state: 'filled', value: '审批通过' });
 });
 
-it('gives the parts that have come to the next try, unless something was decided since, and to no other load', async () => {
+it('keeps the results in `arrived` only for the next retry, and not after an order, an approval or the like', async () => {
   const given: object[] = [];
   const record = new LoadedRecord<{ plan: string; costs: number }>(async (arrived) => {
     given.push({ ...arrived });
@@ -74,7 +74,7 @@ it('gives the parts that have come to the next try, unless something was decided
   expect(given).toEqual([{}, { plan: '北京' }, {}, {}, { plan: '北京' }, {}]);
 });
 
-it('fails when no answer comes, and takes one that comes after all', async () => {
+it('fails after a timeout, and still shows a late answer', async () => {
   vi.useFakeTimers();
   const { record, loads } = recordOf<string>();
   const spinner = { target: { complete: vi.fn() } };
@@ -93,7 +93,7 @@ it('fails when no answer comes, and takes one that comes after all', async () =>
   vi.useRealTimers();
 });
 
-it('says at once that there is no connection, and still takes the answer of a phone that was wrong about it', async () => {
+it('fails after one second if the phone is offline, and still shows an answer that arrives', async () => {
   vi.useFakeTimers();
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   const failed = vi.fn();
@@ -122,7 +122,7 @@ it('says at once that there is no connection, and still takes the answer of a ph
   vi.useRealTimers();
 });
 
-it.each(['answer', 'fail'] as const)('takes no notice of a former load that ends late (%s)', async (how) => {
+it.each(['answer', 'fail'] as const)('ignores an older load that ends late (%s)', async (how) => {
   const { record, loads, end } = recordOf<string>();
   await end('answer', '甲', record.reload());
   const former = record.reload();

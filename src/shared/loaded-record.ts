@@ -5,16 +5,17 @@ import { afterPatience, tooLate } from './patience';
 import { toItsEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
-  /** Whether an answer has nothing to show. Null, nothing and an empty list never have. */
+  /** Whether an answer counts as empty. Null, undefined and an empty list always do. */
   isEmpty?: (value: T) => boolean;
-  /** An empty place in a list has a meaning. Otherwise it is left out, so that it can't take the page with it. */
+  /** Whether null items in a list have a meaning. By default they are removed, because they could break the page. */
   hasGaps?: boolean;
-  /** Hears of the newest load's failure, for a page that also shows a toast. */
+  /** Called when the latest load fails, for a page that also shows a toast. */
   failed?: (error: unknown) => void;
 }
 
 /**
- * What a page needs to show one record, or a list that comes in one piece; the counterpart of `PagedList`:
+ * One record, or a list that the server sends in one piece, with its loading state. For a list in pages, use
+ * `PagedList`.
  *
  *     readonly order = new LoadedRecord(() => this.orders.get(this.params.orderId));
  *     pageWillEnter() { void this.order.reload(); }
@@ -22,21 +23,21 @@ export interface LoadedRecordOptions<T> {
  *     @if (order.value; as order) { … }
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
- * paid or the like since it came. So does a load without an answer, which still counts when it comes late. Of two loads
- * the newer wins.
+ * The methods never reject: a failure stands in `error`, and the old value stays on the screen. It is only removed
+ * after an order, a payment or the like, because it may be outdated. A load without an answer fails after a timeout,
+ * but a late answer is still shown. If two loads overlap, the newer one wins.
  *
- * A load of many parts puts them into `arrived`, from where the next try takes them:
+ * A load with several requests can keep their results in `arrived`, so that `retry()` only repeats the failed requests:
  *
  *     new LoadedRecord<Trip>(async (arrived) => ({ plan: (arrived.plan ??= await this.planOf(id)), … }))
  */
 export class LoadedRecord<T> {
-  /** Undefined until the first answer, and when there is no such record. */
+  /** Undefined before the first answer, and if there is no such record. */
   value: T | undefined;
   loading = false;
-  /** Why the newest load failed, for `errorText`; undefined when it did not. */
+  /** Why the latest load failed, for `errorText`. Undefined if it didn't fail. */
   error: unknown;
-  /** The parts that have come of a load under way or failed. A page may show them; `retry` asks for the others alone. */
+  /** Results that have arrived in a load that is still running or has failed. A page may already show them. */
   arrived = {} as Partial<T>;
 
   private loaded = false;
@@ -50,21 +51,24 @@ export class LoadedRecord<T> {
     private readonly options: LoadedRecordOptions<T> = {},
   ) {}
 
-  /** For `<page-state>`. What is filled stays so, whatever happens to further loads. */
+  /** For `<page-state>`. A record that has a value stays `filled`, even if a later load fails. */
   get state(): LoadState {
     if (!this.isEmpty) return 'filled';
     if (this.error) return 'failed';
     return this.loaded ? 'empty' : 'loading';
   }
 
-  /** Loads anew. What is on screen stays until the answer is there. */
+  /** Loads the record again. The old value stays on the screen until the answer arrives. */
   reload(spinner?: Spinner): Promise<void> {
     this.arrived = {} as Partial<T>;
     this.arriving = new Freshness();
     return spinFor(this.load(), spinner);
   }
 
-  /** Goes on with what has arrived, unless something was decided, paid or the like since. */
+  /**
+   * Repeats a failed load, but keeps the results in `arrived`. After an order, a payment or the like, these may be
+   * outdated, so everything is loaded again.
+   */
   retry(): Promise<void> {
     return this.arriving.isLost ? this.reload() : this.load();
   }
@@ -93,18 +97,21 @@ export class LoadedRecord<T> {
     }
   }
 
-  /** For who comes back: what was on screen before they ordered, paid or cancelled something goes at once. */
+  /**
+   * For a user who returns to the page. After an order, a payment or a cancellation, the old value is removed at once.
+   */
   refresh(): Promise<void> {
     return this.freshness.isLost ? this.restart() : this.reload();
   }
 
-  /** `reload` for another record: the former one goes at once, so nobody takes it for the answer. */
+  /**
+   * Like `reload`, but for another record: the old value is removed at once, because it would look like the new one.
+   */
   restart(): Promise<void> {
     this.forget();
     return this.reload();
   }
 
-  /** Nothing is known until the next load. */
   forget(): void {
     this.value = undefined;
     this.loaded = false;

@@ -1,22 +1,24 @@
 import { topic } from './event-bus';
 
-/** The servers know no login: the user has to sign in. */
+/** There is no valid login, so the user has to sign in. */
 export const loginFailed = topic('login:failed');
-/** The servers know the person, but let them act in this company no more. */
+/** The login is valid, but the user may no longer act in the current company. */
 export const companyLost = topic('company:lost');
 export const loginSucceeded = topic('login:successed');
-/** Somebody else uses the app now, or the same person in another company. */
+/** Another user has signed in, or the user has changed company. Published when the new login is ready. */
 export const userChanged = topic('user:changed');
 /**
- * A login has begun or ended, or the user acts in another company from now on. Whoever holds a token, a user or
- * anything else of the former one drops it. Comes at once, also while the new login is still being set up: ask for
- * nothing on it.
+ * A login has begun or ended, or the user has changed company. Every service that holds a token or other data of the
+ * former login has to delete it now. The new login may not be ready yet, so handlers must not send requests.
  */
 export const identityChanged = topic('identity:changed');
-/** Another tab has lost the login, or signed the same person in again. */
+/** Another browser tab has lost the login, or has signed the same user in again. */
 export const loginShared = topic('login:shared');
 
-/** Whether a server refuses something because the company is lost. Then the user hears so from whoever leads them on. */
+/**
+ * Whether a server refuses a request because the user may no longer act in the company. Don't show this error:
+ * `CommonDataService` tells the user, and switches to another company.
+ */
 export function saysCompanyLost(refusal: unknown): boolean {
   const { code, error } = (refusal ?? {}) as { code?: unknown; error?: { code?: unknown } | null };
   return [code, error?.code].some((each) => Number(each) === -58);

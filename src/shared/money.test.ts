@@ -12,7 +12,7 @@ describe('money', () => {
     ['abc', NaN],
   ])('%s yuan are %s fen', (amount, fen) => expect(toFen(amount)).toBe(fen));
 
-  it('calculates without binary noise', () => {
+  it('calculates without rounding errors', () => {
     expect(String(multiplyMoney(1000.2, 3))).toBe('3000.6');
     expect(String(sumMoney([0.1, 0.2, '19.90', undefined]))).toBe('20.2');
     expect(compareMoney(0.1 + 0.2, '0.30')).toBe(0);

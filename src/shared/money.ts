@@ -1,12 +1,12 @@
 import { movePoint } from './decimal';
 
 /**
- * Amounts are yuan, as the servers give them: numbers or numeric texts. They are calculated in whole fen,
- * so that results print without binary noise: 1000.2 × 3 is 3000.6, not 3000.6000000000004.
+ * An amount in yuan, as the servers send it: a number or a numeric text. Calculations use whole fen to avoid rounding
+ * errors: 1000.2 × 3 is 3000.6, not 3000.6000000000004.
  */
 export type Yuan = number | string | null | undefined;
 
-/** To the nearest fen, a half going up. An absent amount is 0, a text that is no number NaN. */
+/** Converts yuan to fen, rounded to the nearest fen. A missing amount is 0. A text that isn't a number is NaN. */
 export function toFen(amount: Yuan): number {
   return Math.round(movePoint(Number(amount ?? 0), 2)) + 0;
 }
@@ -21,15 +21,15 @@ export function sumMoney(amounts: Iterable<Yuan>): number {
   return toYuan(fen);
 }
 
-/** An amount for one, times a number of persons, nights or the like. */
+/** Multiplies the amount for one person, night or the like by their number. */
 export function multiplyMoney(amount: Yuan, by: number): number {
   return toYuan(Math.round(toFen(amount) * by));
 }
 
-/** Whether something has a price. One that is missing comes as nothing, as an empty text or as 0. */
+/** Whether something has a price. A missing price is null, an empty text or 0. */
 export const isPriced = (price: Yuan): boolean => Number(price) > 0;
 
-/** Negative, 0 or positive, as sorting wants it: amounts that differ by less than a fen can be equal. */
+/** A compare function for sorting. Amounts that differ by less than a fen can be equal. */
 export function compareMoney(a: Yuan, b: Yuan): number {
   return toFen(a) - toFen(b);
 }

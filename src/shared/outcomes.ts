@@ -1,11 +1,14 @@
 let count = 0;
 
-/** Called when something is ordered, paid, decided, cancelled or given back, and once more when the answer comes. */
+/**
+ * Marks all loaded data as possibly outdated. Called when the user orders, pays, approves, cancels or returns
+ * something, and again when the answer arrives.
+ */
 export function noteOutcome(): void {
   count++;
 }
 
-/** Knows of what a page has loaded whether there was an outcome since, so that it may be out of date. */
+/** Tells a page whether its loaded data may be outdated, because the user has ordered, paid or the like since. */
 export class Freshness {
   private known = count;
 
@@ -13,7 +16,7 @@ export class Freshness {
     return this.known !== count;
   }
 
-  /** Called as a load begins; what it gives is called once its answer is shown. */
+  /** Call this when a load begins, and call the returned function when the loaded data is shown. */
   begin(): () => void {
     const atFirst = count;
     return () => (this.known = atFirst);

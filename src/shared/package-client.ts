@@ -3,22 +3,22 @@ import { type BaseData, ServerClient } from './server-client';
 import { type UrlPath } from './url-path';
 
 export interface PackageReply<Data> {
-  /** 200, or the code with which the service refused. */
+  /** 200, or the error code of the service. */
   code: number | string;
   msg: string;
-  /** The whole body, also of a refusal. */
+  /** The whole response body, also of an error. */
   data: Data;
 }
 
 /**
- * What the packages' clients have in common. Callers write and read keys in camelCase; a null in a body arrives as an
- * empty record, so they leave such keys out or send "". A refusal with a success status resolves, with its code, and
- * `dataOf` throws it; an error status rejects.
+ * Base class of the HTTP clients of the app's feature packages: booking, pay and car. Callers use camelCase keys. A
+ * null in a body becomes an empty object, so leave such keys out or send "". For HTTP 200 with an error code in the
+ * body, the promise resolves, and `dataOf` throws the error. For an HTTP error status, the promise rejects.
  */
 export abstract class PackageClient<Options = void> extends ServerClient<Options> {
   abstract override getBaseData(options?: Options): Promise<BaseData>;
 
-  /** A query is part of the path. */
+  /** Query parameters are part of `path`. */
   async $httpGet<Data>(path: UrlPath, options?: Options): Promise<PackageReply<Data>> {
     return this.handleData(await this.send<Data>('GET', path, undefined, options));
   }
@@ -27,7 +27,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('POST', path, body, options));
   }
 
-  /** A POST that only looks. */
+  /** A POST that only reads, so it may be sent twice. */
   async $httpQuery<Data>(path: UrlPath, body: unknown, options?: Options): Promise<PackageReply<Data>> {
     return this.handleData(await this.send<Data>('POST', path, body, options, 'looks'));
   }
@@ -37,7 +37,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return this.handleData(await this.send<Data>('PUT', path, body, options));
   }
 
-  /** Gives the data, as `query`, `change` and `mark` do; a refusal is thrown. */
+  /** Returns only the data, as `query`, `change` and `mark` do. Throws if the reply has an error code. */
   async get<Data>(path: UrlPath, options?: Options): Promise<Data> {
     return dataOf(await this.$httpGet<Data>(path, options));
   }
@@ -46,39 +46,42 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return dataOf(await this.$httpQuery<Data>(path, body, options));
   }
 
-  /** For what must not be done twice. */
+  /** For orders, payments and the like, which must not be done twice. */
   async change<Data>(path: UrlPath, body: unknown): Promise<NonNullable<Data>> {
     return recordOf(dataOf(await this.$httpPost<Data>(path, body)));
   }
 
-  /** A GET that changes something, and may answer nothing. */
+  /** A GET that changes something on the server. The reply may be empty. */
   async mark(path: UrlPath): Promise<unknown> {
     return dataOf(this.handleData(await this.send('GET', path, undefined, undefined, 'changes')));
   }
 
-  /** The services answer a success with the bare record. */
+  /** Only an error has a `code`. The body of a success is the data itself. */
   handleData<Data>(data: Data): PackageReply<Data> {
     const { code, message } = (data ?? {}) as { code?: number | string; message?: string };
     if (!code) return { code: 200, msg: '', data };
-    // The token may be why. If no new one can be had, the next request says so.
+    // An expired token may be the reason, so get a new one for the next request. If that fails, the next request
+    // reports it.
     this.getBaseData().catch(() => {});
     return { code, msg: message || '', data };
   }
 }
 
-/** The data of a reply; a refusal is thrown. */
 export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
   if (code !== 200) throw new Refusal(code, msg);
   return data;
 }
 
-/** What an order, a refund or the like is answered with. An empty reply has broken off, and doesn't say that nothing was done. */
+/**
+ * Throws if the reply to an order, a refund or the like is empty. The real answer was lost then, and nobody knows
+ * whether the order was carried out.
+ */
 export function recordOf<Data>(reply: Data): NonNullable<Data> {
   if (reply == null) throw Object.assign(new Refusal('', ''), { isUnanswered: true });
   return reply;
 }
 
-/** The host's address for a package's service. Without one nothing is sent. */
+/** The address of a package's service, as the host app has configured it. Throws if there is none. */
 export function addressIn(base: { api?: string } | null | undefined): string {
   if (!base?.api) throw new Error('not config server config at getBaseData()');
   return base.api;

@@ -2,7 +2,7 @@ import { noteOutcome } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
 import { type ListPage, PagedList, numberedPages, pagerPages } from './paged-list';
 
-/** Thirty numbers, ten a page; `fail` refuses the next request. */
+/** A server with thirty numbers, ten on each page. With `fail`, the next request is refused. */
 function server() {
   const asked: number[] = [];
   const answer = {
@@ -23,7 +23,7 @@ describe('PagedList', () => {
   beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}));
   afterEach(() => vi.restoreAllMocks());
 
-  it('appends page after page until the end, and always ends the spinner', async () => {
+  it('appends page after page until the end, and always stops the spinner', async () => {
     const { page, asked } = server();
     const list = new PagedList(() => numberedPages(page));
     const spinner = { target: { complete: vi.fn() } };
@@ -36,7 +36,7 @@ describe('PagedList', () => {
     expect(spinner.target.complete).toHaveBeenCalledTimes(5);
   });
 
-  it('comes back as far as it was loaded, and goes on from there', async () => {
+  it('`refresh` loads as many items as before, and `more` continues from there', async () => {
     const { page, asked } = server();
     const list = new PagedList(() => numberedPages(page));
     await list.refresh();
@@ -65,7 +65,7 @@ describe('PagedList', () => {
     expect(source.asked).toEqual([1, 2, 2, 1, 1]);
   });
 
-  it('offers to try again when no answer comes', async () => {
+  it('fails after a timeout, and can be retried', async () => {
     vi.useFakeTimers();
     const source = server();
     const answers = [() => new Promise<never>(() => {}), source.page];
@@ -79,7 +79,7 @@ describe('PagedList', () => {
     vi.useRealTimers();
   });
 
-  it('keeps nothing from before a decision when the list as it is now can not be had', async () => {
+  it("removes items from before an approval if the new list can't be loaded", async () => {
     const source = server();
     const list = new PagedList(() => numberedPages(source.page));
     await list.reload();
@@ -93,7 +93,7 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ state: 'filled', items: numbers(10) });
   });
 
-  it('is not empty before an answer says so, and leaves out the empty places of one', async () => {
+  it('is only empty after an answer, and leaves out null items', async () => {
     const answers: [null | string[], string][] = [
       [[], 'empty'],
       [null, 'failed'],
@@ -111,7 +111,7 @@ describe('PagedList', () => {
     expect(broken.items).toEqual(['甲', '乙']);
   });
 
-  it('passes over pages that a filter leaves empty, and shows on demand what it keeps back', async () => {
+  it('loads the next page if a filter leaves a page empty, and shows hidden items on demand', async () => {
     const source = server();
     const states: string[] = [];
     const pages = async (at: number): Promise<ListPage<number>> => {
@@ -132,7 +132,7 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ items: [28, 29, 0, 10, 20], keptBack: [], hasMore: false });
   });
 
-  it('drops a page that arrives after the list was started anew', async () => {
+  it('ignores a page that arrives after a restart', async () => {
     const answers: ((items: string[]) => void)[] = [];
     const list = new PagedList(() => numberedPages(() => new Promise<string[]>((resolve) => answers.push(resolve))));
     const first = list.reload();
@@ -149,7 +149,7 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ items: [], state: 'empty', loading: false });
   });
 
-  it('walks a pager, whose offset has moved on when a page fails, and goes on past records that can not be had', async () => {
+  it("loads the pages of a store's pager, retries a failed page, and leaves gaps for records that can't be loaded", async () => {
     const isBroken = new Set([4]);
     const pager = Object.assign([0, 1, null] as (number | null)[], {
       offset: 0,
@@ -190,7 +190,7 @@ describe('PagedList', () => {
     expect(list).toMatchObject({ items: ['n0', 'n1', 'n3', 'n4', 'n5', 'n6', 'n7', 'n8'], gaps: [], hasMore: false });
   });
 
-  it.each([3, 10, 25])('shows once what %i newer orders have moved on to the next page', async (newer) => {
+  it.each([3, 10, 25])('shows each order once after %i newer ones were added', async (newer) => {
     const orders = numbers(40).map((n) => ({ orderId: `${n}` }));
     const list = new PagedList(() => numberedPages(async (page) => orders.slice(page * 10 - 10, page * 10)));
     await list.reload();
@@ -203,7 +203,7 @@ describe('PagedList', () => {
     expect(new Set(list.items).size).toBe(list.items.length);
   });
 
-  it('ends where a service answers each page alike, also for entries that only hold a record', async () => {
+  it('ends if a service sends the same page for every page number, even if only an inner record has an id', async () => {
     const page = vi.fn(async () => numbers(10).map((n) => ({ isRead: false, notice: { id: `${n}` } })));
     const list = new PagedList(() => numberedPages(page));
     await list.refresh(20);
@@ -214,7 +214,7 @@ describe('PagedList', () => {
     expect(page.mock.calls.length).toBeLessThan(10);
   });
 
-  it('is not empty when all that it has are gaps', async () => {
+  it('is failed and not empty if all records are missing', async () => {
     const pages: Record<string, () => Promise<ListPage<string>>> = {
       first: async () => ({ items: [], gaps: [0], next: pages['last'] }),
       last: async () => ({ items: [] }),

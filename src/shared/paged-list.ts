@@ -5,25 +5,25 @@ import { PageWithGaps } from './page-with-gaps';
 import { afterPatience, tooLate } from './patience';
 import { Work, toItsEnd } from './work';
 
-/** A page of a list, and the way to the one after it. */
+/** One page of a list, with the function that loads the next page. */
 export interface ListPage<T> {
   readonly items: readonly T[];
-  /** What would be there too, but is shown only to who asks for it, as hotels above the budget. */
+  /** Items that stay hidden until the user asks for them, such as hotels above the budget. */
   readonly keptBack?: readonly T[];
-  /** Before which of its items, by their index, one could not be had. */
+  /** Positions in `items` at which an item is missing because it could not be loaded. */
   readonly gaps?: readonly number[];
-  /** Absent on the last page. After a failure it is called once more, so no page is skipped. */
+  /** Loads the next page. Absent on the last page. After a failure it is called again, so no page is skipped. */
   readonly next?: () => Promise<ListPage<T>>;
 }
 
 export interface PagedListOptions {
-  /** Hears of the newest load's failure, for a page that also shows a toast. */
+  /** Called when the latest load fails, for a page that also shows a toast. */
   failed?: (error: unknown) => void;
 }
 
 /**
- * What a page needs to show a list that loads as the user scrolls. Only the loading is shared; each page
- * has its own template:
+ * A list that loads more pages as the user scrolls. This class holds the items and the loading state; each page of the
+ * app has its own template:
  *
  *     readonly list = new PagedList(() => numberedPages((page) => this.orders.query({ page })));
  *     pageWillEnter() { void this.list.reload(); }
@@ -32,20 +32,21 @@ export interface PagedListOptions {
  *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The operations never reject: a failure stands in `error`, and what was on screen stays, unless something was decided,
- * paid or the like since it came. A single item that can't be had is a gap, which `<list-gap>` and `<list-end>` tell of
- * in its place. A page without items, as a filter on the device may leave it, is passed over: the list is empty only once
- * there are no more pages. What has moved on to the next page meanwhile, because others came before it, stands there once.
+ * The methods never reject: a failure stands in `error`, and the old items stay on the screen. They are only removed
+ * after an order, a payment or the like, because they may be outdated. An item that can't be loaded leaves a gap, which
+ * `<list-gap>` and `<list-end>` show. After an empty page, for example because of a filter, the next page is loaded at
+ * once, so the list is only empty if there are no more pages. An item that moves to the next page between two requests
+ * is shown once.
  */
 export class PagedList<T> {
   items: T[] = [];
-  /** Of the pages that have come. */
+  /** Items of the loaded pages that stay hidden until `showAll()`. */
   keptBack: T[] = [];
-  /** Before which items, by their index, one is missing that could not be had. */
+  /** Positions in `items` at which an item is missing because it could not be loaded. */
   gaps: number[] = [];
-  /** Whether any load is under way. */
+  /** Also true while the list already shows items and loads more. */
   loading = false;
-  /** Why the newest load failed, for `errorText`; undefined when it did not. */
+  /** Why the latest load failed, for `errorText`. Undefined if it didn't fail. */
   error: unknown;
 
   private loaded = false;
@@ -64,34 +65,34 @@ export class PagedList<T> {
     return !!this.next;
   }
 
-  /** For `<page-state>`. A list that has items stays filled, whatever happens to further loads. */
+  /** For `<page-state>`. A list that has items stays `filled`, even if a later load fails. */
   get state(): LoadState {
     if (this.items.length) return 'filled';
     if (this.error || this.gaps.length) return 'failed';
     return this.loaded ? 'empty' : 'loading';
   }
 
-  /** Starts again from the first page. The list on screen stays until the answer is there. */
+  /** Loads the list again from the first page. The old items stay on the screen until the answer arrives. */
   reload(spinner?: Spinner): Promise<void> {
     return spinFor(this.load(this.first), spinner);
   }
 
   /**
-   * For who comes back to the list: as far as it was loaded, so that nobody loses their place. What was on screen
-   * before they ordered, paid or cancelled something goes at once.
+   * Call this when the user returns to the list. It loads as many items as before, so the scroll position stays. After
+   * an order, a payment or a cancellation, the old items are removed at once.
    */
   refresh(least = this.items.length): Promise<void> {
     return this.freshness.isLost ? this.restart() : this.update(least);
   }
 
-  /** `refresh` for who has not been away: nothing on screen goes before the answer is there. */
+  /** Like `refresh`, but the old items always stay on the screen until the answer arrives. */
   update(least = this.items.length): Promise<void> {
     return this.load(this.first, { least });
   }
 
   /**
-   * For who comes back from one of the items: only that one is asked for again, however long the list is. After an
-   * order, a payment or the like anything may stand elsewhere, so the list starts again.
+   * Call this when the user returns from the details of one item. Only this item is loaded again, however long the list
+   * is. After an order, a payment or the like, other items may have changed too, so the whole list is loaded again.
    */
   async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
     if (this.freshness.isLost || !this.items.some(isOpened)) return this.restart();
@@ -99,34 +100,35 @@ export class PagedList<T> {
     if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
   }
 
-  /** An item as it stands there now, for what has come of a tap on it: the list may have come anew since. */
+  /**
+   * The item as it is in the list now. The list may have been loaded again since the user tapped the item, so write the
+   * result of the tap into this object.
+   */
   current(item: T): T | undefined {
     return this.items.find((each) => idOf(each) === idOf(item));
   }
 
-  /** `reload` for a new query: the list is emptied at once, so nobody takes it for the answer. */
+  /** Like `reload`, but empties the list at once. For a new query, because the old items would look like its result. */
   restart(): Promise<void> {
     this.forget();
     return this.reload();
   }
 
-  /** Appends the next page. Does nothing while another load is under way. */
+  /** Appends the next page. Does nothing while another load is running. */
   async more(spinner?: Spinner): Promise<void> {
     const { next } = this;
     await spinFor(next && !this.loading ? this.load(next, { appends: true }) : Promise.resolve(), spinner);
   }
 
-  /** Asks again for the items that could not be had. */
+  /** Asks again for the items that could not be loaded. */
   fillGaps(): Promise<void> {
     return this.update(this.items.length + this.gaps.length);
   }
 
-  /** Puts what was kept back below the rest. */
   showAll(): void {
     this.items.push(...this.keptBack.splice(0));
   }
 
-  /** Repeats the load that failed. */
   retry(): Promise<void> {
     return this.failed?.() ?? this.reload();
   }
@@ -139,7 +141,7 @@ export class PagedList<T> {
     this.next = undefined;
   }
 
-  /** Waits for further pages until there are `least` items. */
+  /** Loads further pages until there are `least` items. */
   private async load(
     get: () => Promise<ListPage<T>>,
     { appends = false, least = 1, isFresh = this.freshness.begin() } = {},
@@ -168,7 +170,8 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // As many as there are can have moved on. After more of them, the service answers each page alike.
+          // New items on the server push old ones onto the next page, so a few duplicates are normal. More duplicates
+          // than items mean that the service ignores the page number, so loading stops.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
@@ -192,10 +195,13 @@ export class PagedList<T> {
   }
 }
 
-/** The names under which services send what makes a record itself. */
+/** Names of the field in which the different services send a record's id. */
 const idNames = ['id', 'orderId', 'orderNo', 'hotelId'];
 
-/** An entry without an id, as a notice with its state, has that of its first record. Nothing where there is none. */
+/**
+ * The id of a list entry. An entry without an id, such as a notification with its read state, gets the id of the first
+ * record inside it. Undefined if there is no id.
+ */
 function idOf(item: unknown, isEntry = true): unknown {
   if (!item || typeof item !== 'object') return undefined;
   const record = item as Record<string, unknown>;
@@ -204,7 +210,7 @@ function idOf(item: unknown, isEntry = true): unknown {
   return isEntry ? Object.values(record).reduce((found, part) => found ?? idOf(part, false), undefined) : undefined;
 }
 
-/** Leaves out the records that are known already, or stand earlier in the page. */
+/** Removes duplicates. They appear when new items on the server push old ones onto the next page. */
 function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   const known = new Set(before.map((item) => idOf(item)));
   const isNew = (item: T) => {
@@ -220,7 +226,7 @@ function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   };
 }
 
-/** One list after another. */
+/** Joins two lists: the second one begins after the last page of the first. */
 export function followedBy<T>(page: ListPage<T>, after: ListPage<T>): ListPage<T> {
   const { next } = page;
   return next ? { ...page, next: async () => followedBy(await next(), after) } : joined(page, after);
@@ -236,8 +242,8 @@ function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
 }
 
 /**
- * The pages of a service that counts them from 1, without the empty places in its lists. `goesOn` tells from a page, and the number of items so
- * far, whether to ask for another; without it the list ends with the first empty page.
+ * The pages of a service that counts its pages from 1. Null items are removed. `goesOn` gets the latest page and the
+ * number of items so far, and says whether there is another page. By default the list ends at the first empty page.
  */
 export function numberedPages<T>(
   load: (page: number) => Promise<readonly T[]>,
@@ -254,17 +260,18 @@ export function numberedPages<T>(
   return get(1, 0);
 }
 
-/** What is needed of the pager that a model store's search answers. */
+/** The part of a model store's pager that `pagerPages` needs. */
 interface Pager<T> extends Iterable<T | null> {
   offset: number;
-  /** Missing on a plain list, which some servers send in its place. */
+  /** Undefined on a plain list, which some servers send instead of a pager. */
   hasNextPage?(): boolean;
   nextPage(): Promise<Pager<T> | undefined>;
 }
 
 /**
- * The pages of a search in a model store. `convert` makes each record ready to be shown, gives nothing for one that is
- * to be left out, and hears where the page begins. What can't be had, or made ready, is a gap.
+ * The pages of a search in a model store. `convert` prepares each record for display, and returns undefined to leave
+ * the record out; `offset` is the position of the page's first record. A record that can't be loaded or converted
+ * leaves a gap.
  */
 export async function pagerPages<T, R = T>(
   search: Promise<Pager<T> | undefined>,

@@ -2,7 +2,7 @@ import { ERR } from '@api/errors';
 import { changeUser } from './work';
 import { askedTwice, keptOnceKnown, patience, secondTry } from './patience';
 
-it('asks once for all, but again after a failure and for an answer that never comes', async () => {
+it('a cached answer is requested once for all callers, and again after a failure or a timeout', async () => {
   vi.useFakeTimers();
   const ask = vi.fn<() => Promise<number>>();
   const answer = keptOnceKnown(ask);
@@ -19,7 +19,7 @@ it('asks once for all, but again after a failure and for an answer that never co
   vi.useRealTimers();
 });
 
-describe('what only looks', () => {
+describe('a read request', () => {
   const never = () => new Promise<string>(() => {});
   const after = (milliseconds: number, answer: string | Error) => () =>
     new Promise<string>((resolve, reject) =>
@@ -36,17 +36,17 @@ describe('what only looks', () => {
     ['answered late, but first', [after(6000, 'one'), after(9000, 'two')], 'one', 2],
     ['refused', [after(100, refused)], refused, 1],
     ['refused late', [after(6000, refused), never], refused, 2],
-    ['met by a server that is busy', [after(100, busy), after(100, 'two')], 'two', 2],
-    ['met by one that stays so', [after(100, busy), after(100, busy)], busy, 2],
-    ['still open when its second try fails', [after(9000, 'one'), after(100, busy)], 'one', 2],
-  ])('is asked once or twice where it is %s', async (_, answers, outcome, times) => {
+    ['refused by a busy server', [after(100, busy), after(100, 'two')], 'two', 2],
+    ['refused twice by a busy server', [after(100, busy), after(100, busy)], busy, 2],
+    ['still open when the second try fails', [after(9000, 'one'), after(100, busy)], 'one', 2],
+  ])('is sent once or twice when it is %s', async (_, answers, outcome, times) => {
     const ask = vi.fn(() => answers[ask.mock.calls.length - 1]());
     const heard = askedTwice(ask).catch((error) => error);
     await vi.advanceTimersByTimeAsync(30_000);
     expect([await heard, ask.mock.calls.length]).toEqual([outcome, times]);
   });
 
-  it('is not asked again for the next user', async () => {
+  it('is not sent again after the user has changed', async () => {
     const ask = vi.fn(never);
     const heard = expect(askedTwice(ask)).rejects.toThrow('登录状态已改变');
     changeUser();

@@ -3,25 +3,30 @@ import { isPassing } from './error-text';
 import { isOffline, noConnection } from './offline';
 import { Work, newLoginCheck, toItsEnd } from './work';
 
-/** Milliseconds after which nobody waits for an answer any longer. */
+/**
+ * The usual timeout in milliseconds. After it, the app reports a failure to the user, but doesn't abort the request.
+ */
 export const patience = 20_000;
 
 /**
- * Milliseconds after which a request without an answer is ended, long after everybody has lost patience. A browser
- * has six connections to a server: as many lost orders or payments would hold up all that follows.
+ * Milliseconds after which a request without an answer is aborted. A browser has only six connections to a server, so
+ * unanswered requests would block all later ones.
  */
 export const lost = 3 * patience;
 
 export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
-/** Fails when no answer comes in time. */
+/** Rejects after the timeout. The request itself isn't aborted. */
 export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: () => Error = tooLate): Promise<T> {
   let end = () => {};
   const late = new Promise<never>((_, fail) => (end = wait(() => fail(failure()), milliseconds)));
   return Promise.race([answer, late]).finally(() => end());
 }
 
-/** How all answers have ended. Those that are still out once none has come for some seconds have failed. */
+/**
+ * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived when the
+ * timeout ends are treated as failures.
+ */
 export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};
   const silence = new Promise<never>((_, fail) => {
@@ -36,8 +41,8 @@ export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2)
 }
 
 /**
- * Asks once for all who want to know, and again after a failure. So it does after an answer that has not come in time:
- * whoever joined in waiting for that one would wait for good.
+ * Caches the result of `ask` for all callers. After a failure or a timeout, the next call asks again. Without the
+ * timeout, one request that never ends would block every caller.
  */
 export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
   let answer: Promise<T> | undefined;
@@ -48,12 +53,12 @@ export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
   };
 }
 
-/** Milliseconds without an answer after which a question is asked a second time. */
+/** Milliseconds without an answer after which a read request is sent a second time. */
 export const secondTry = 5000;
 
 /**
- * For what only looks, and so may be asked twice: at once when the server could not answer just now, else when nothing
- * was heard of it for some seconds. The first answer counts, and a refusal is one.
+ * Sends a read request, and repeats it if no answer comes within `secondTry`, or at once after a temporary error. The
+ * first answer counts, even a refusal.
  */
 export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
   const first = ask();
@@ -68,7 +73,7 @@ export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck(
   return Promise.race([answerOf(first, second), answerOf(second, first)]);
 }
 
-/** A try that has failed in passing leaves the answer to the other one. */
+/** The result of one try. If this try failed with a temporary error, the result of the other try. */
 function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
   return one.catch((error) => {
     if (isPassing(error)) return other;
@@ -77,8 +82,9 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 }
 
 /**
- * Calls `giveUp` once somebody has waited too long, unless they have left the page. Gives the end of the wait. Without
- * a connection nobody waits longer than a second. The request goes on: the phone may be wrong, or have one again soon.
+ * Calls `giveUp` after the timeout, unless the user has left the page. Without a network connection the timeout is one
+ * second. Returns a function that cancels the timeout. The request stays open, because the phone may soon be online
+ * again.
  */
 export function afterPatience(giveUp: () => void): () => void {
   const zone = Zone.current;
@@ -95,7 +101,7 @@ export function afterPatience(giveUp: () => void): () => void {
   return end;
 }
 
-/** What only waits keeps no page from being at rest. */
+/** Sets the timer outside Angular's zone, so Angular doesn't treat the app as busy while the timer runs. */
 function wait(end: () => void, milliseconds = patience): () => void {
   const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, milliseconds));
   return () => clearTimeout(timer);

@@ -3,8 +3,8 @@ import { storedText } from './stored-key';
 const payApi = storedText('CHENGFAN_PAY_API', 'device');
 
 /**
- * The pay service that a developer has named in place of the usual one. It gets logins and payments, so nothing
- * counts but plain HTTP to a host 192.168.x.x.
+ * The address of a pay service that a developer uses for tests, in place of the usual service. The pay service receives
+ * logins and payments, so only addresses in the private network 192.168.x.x are allowed.
  */
 export function developersPayAddress(): string | undefined {
   try {

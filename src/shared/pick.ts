@@ -1,4 +1,4 @@
-/** A plain record with the named fields of another. It also reads those of model objects, which `...` does not. */
+/** Copies some fields into a plain object. This also works for model objects, whose fields `...` does not copy. */
 export function pick<T extends object, Key extends keyof T>(record: T, ...keys: readonly Key[]): Pick<T, Key> {
   return Object.fromEntries(keys.map((key) => [key, record[key]])) as Pick<T, Key>;
 }

@@ -1,4 +1,4 @@
-/** What a server says in place of what it was asked for. `errorText` gives its `msg`. */
+/** Thrown when a server refuses a request. `errorText` returns its `msg`. */
 export class Refusal<Code = number | string> extends Error {
   constructor(
     readonly code: Code,

@@ -9,7 +9,7 @@ describe('AliyunLogger', () => {
   });
   afterEach(() => vi.unstubAllGlobals());
 
-  it('sends each record as one request, its empty fields left out', () => {
+  it('sends one request for each record, without its empty fields', () => {
     const log = TestBed.inject(AliyunLogger);
     expect(() => log.error({ c: 'x' })).toThrow('call this before need call init');
 

@@ -1,9 +1,9 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 
-/** Named values, sent in their own order. Empty ones, false and 0 are left out. */
+/** Names and values of a log entry, sent in this order. Empty values, false and 0 are left out. */
 export type LogRecord = Record<string, unknown>;
 
-/** Sends records to a hosted log store, one request each. */
+/** Sends log entries to a hosted log store, one request for each entry. */
 class AliLogTracker {
   private readonly prefix: string;
 
@@ -15,18 +15,18 @@ class AliLogTracker {
     const pairs = Object.entries(record)
       .filter(([, value]) => value)
       .map((pair) => '&' + pair.map((text) => encodeURIComponent(String(text))).join('='));
-    // A dead log host must not turn into a failure of its own, which would be logged again.
+    // A failed request must not throw, because the app would log that error, too, and fail again.
     fetch(this.prefix + pairs.join(''), { mode: 'no-cors', credentials: 'omit' }).catch(() => {});
   }
 }
 
-/** The remote log. The level travels as the record's field `l`; the names only say what the caller means. */
+/** The remote log. `error`, `info` and `debug` all do the same: the level is in the field `l` of the record. */
 @Injectable({ providedIn: 'root' })
 export class AliyunLogger {
   private readonly zone = inject(NgZone);
   private tracker?: AliLogTracker;
 
-  /** Once, at start-up, before anything is logged. */
+  /** Called once at startup, before the first log entry. */
   init(endpoint: string, project: string, logStore: string): void {
     if (this.tracker) console.warn('logger has init, will ignore this init!');
     else this.tracker = new AliLogTracker(endpoint, project, logStore);
@@ -36,7 +36,8 @@ export class AliyunLogger {
     const { tracker } = this;
     if (!tracker) throw new Error('call this before need call init');
     try {
-      // Outside, because an error while the screen refreshes would refresh it again by being logged.
+      // Runs outside Angular's zone. Otherwise, logging an error of the change detection would start the change
+      // detection again.
       this.zone.runOutsideAngular(() => tracker.send(record));
     } catch (error) {
       console.error(error);

@@ -18,37 +18,40 @@ import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
 
-/** Where a request goes, and what it carries there beside its body. */
 export interface BaseData {
-  /** The path follows it as it stands. */
+  /** The base URL. The path of the request is appended to it directly. */
   api: string;
   headers?: HttpHeaders | Record<string, string>;
   params?: Record<string, string | number | boolean>;
 }
 
 /**
- * What a request does on its server. One that looks is asked a second time when no answer comes, and so is one that
- * renews a token; but a new token may end the one before, so that there only the answer to the last question counts.
- * One that changes something is never repeated, and not sent once the user has given up what it belongs to.
+ * What a request does on the server, which decides whether it may be repeated:
+ * - `looks`: only reads. It is sent a second time if no answer comes.
+ * - `renews`: renews a token. It may be sent twice, too, but the second token may end the first one, so only the last
+ *   answer counts.
+ * - `changes`: changes something. It is sent only once, and not at all after the tap has timed out.
  */
 type Effect = 'looks' | 'renews' | 'changes';
 
-/** Asked just before a request is sent once more, as with another token. It fails where that is not wanted any more. */
+/**
+ * A check that an interceptor calls before it sends a request again with a new token. Throws if the tap has timed out.
+ */
 export const mayBeSent = new HttpContextToken(() => () => {});
 
 /**
- * The app's one way to ask a server over HTTP. The client of each service extends it and says how that service
- * differs. On the way, the app's interceptors add login and token and see to the case of the keys.
+ * Base class of all HTTP clients for the app's own servers. Each service has a subclass with its address and its
+ * special features. Interceptors add the login and the token, and convert the case of keys.
  */
 export abstract class ServerClient<Options = void> {
   private readonly http = inject(HttpClient);
 
-  /** Asked anew for every request, because servers and tokens change. */
+  /** Called for every request, because the server and the token can change. */
   abstract getBaseData(options?: Options): ObservableInput<BaseData>;
 
   /**
-   * Every request passes here, from the moment that it is wanted until its answer is there. It fails with `LoginEnded`
-   * once the login has ended under which the work began: it is not sent, or its answer is dropped.
+   * Sends a request. All requests of the subclasses use this method. If the login ends before the answer arrives, the
+   * request isn't sent or its answer is ignored, and the promise rejects with `LoginEnded`.
    */
   protected send<Answer>(
     method: string,
@@ -72,7 +75,7 @@ export abstract class ServerClient<Options = void> {
             this.http.request<Answer>(method, address, { ...rest, params: { ...params, ...more } });
           if (effect === 'changes') return ask();
           const question = new Question(`${method} ${address} ${JSON.stringify([params, body])}`, since);
-          // A browser holds a question back while the same one is still open.
+          // Browsers delay a GET while an identical one is open, so the second one gets an extra parameter.
           const askAgain = () => ask(method === 'GET' ? { _: Date.now() } : undefined);
           return from(question.put(ask, askAgain, effect === 'renews'));
         }),
@@ -84,7 +87,7 @@ export abstract class ServerClient<Options = void> {
   }
 }
 
-/** A server's own trouble that it reports with the status of a success. */
+/** A temporary server error that arrives with HTTP status 200. */
 class Trouble extends Error {
   readonly isUnanswered = false;
 
@@ -93,7 +96,10 @@ class Trouble extends Error {
   }
 }
 
-/** What is asked until one answer is there. Nothing of it stays open then, nor once it was lost and is asked anew. */
+/**
+ * A read request, with its second try. The first answer ends both tries. If the same request is made again after a
+ * timeout, the old tries are aborted.
+ */
 class Question {
   private static readonly open = new Set<Question>();
   private readonly tries: Subject<never>[] = [];

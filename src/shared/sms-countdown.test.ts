@@ -4,7 +4,7 @@ describe('SmsCountdown', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  it('counts 90 seconds by the clock, shows 0 and gives the button back', () => {
+  it('counts down 90 seconds by the clock, and then shows the button again', () => {
     const countdown = new SmsCountdown();
     countdown.beginCountDown();
     expect(countdown).toMatchObject({ showCount: true, beginNum: 90 });
@@ -14,7 +14,7 @@ describe('SmsCountdown', () => {
     expect(countdown.showCount).toBe(false);
   });
 
-  it('is not stretched by a phone that slept, nor cut short by an earlier count', () => {
+  it("ends in time after a phone's standby, and isn't ended early by an older countdown", () => {
     const countdown = new SmsCountdown();
     countdown.beginCountDown();
     vi.setSystemTime(Date.now() + 300_000);

@@ -1,9 +1,9 @@
 /**
- * Stands in for the button that asks for an SMS code, for 90 seconds by the clock: late ticks and a phone
- * that slept do not stretch it.
+ * A countdown of 90 seconds, shown in place of the button that requests an SMS code. The countdown reads the clock, so
+ * a phone in standby doesn't make the countdown longer.
  */
 export class SmsCountdown {
-  /** Whether the seconds show in place of the button. */
+  /** Whether the countdown is shown in place of the button. */
   showCount = false;
   /** The whole seconds left. */
   beginNum = 0;
@@ -11,7 +11,7 @@ export class SmsCountdown {
   private end = 0;
   private timer?: ReturnType<typeof setInterval>;
 
-  /** Call it once the server has sent the code. */
+  /** Call this after the server has sent the code. */
   beginCountDown(): void {
     this.end = Date.now() + 90_000;
     this.showCount = true;

@@ -25,7 +25,7 @@ describe('StorageService', () => {
     expect(store.get('value')).toBeUndefined();
   });
 
-  it('gives texts that other code wrote as they are, unless they are JSON', () => {
+  it('returns texts of other code unchanged, unless they are JSON', () => {
     const { local } = new StorageService();
     localStorage.setItem('CF_CURRENT_STAFF_ID', '0a1b-2c3d');
     expect(local.get('CF_CURRENT_STAFF_ID')).toBe('0a1b-2c3d');

@@ -1,7 +1,4 @@
-/**
- * A store of small records under fixed keys. Every value is kept as JSON text, so that a reader gets a
- * copy of its own.
- */
+/** Stores small values under fixed keys. Every value is stored as JSON text, so each reader gets its own copy. */
 export abstract class StorageAbstract {
   /** The raw text under a key. */
   abstract getJSON(key: string): string | undefined;
@@ -9,7 +6,7 @@ export abstract class StorageAbstract {
   abstract remove(key: string): void;
   abstract clear(): void;
 
-  /** The stored value. Other code writes some keys as plain text: a text that is not JSON comes back as it is. */
+  /** The stored value. Other code stores some keys as plain text. Such a text is returned unchanged. */
   get<T = unknown>(key: string): T | undefined {
     const text = this.getJSON(key);
     if (text === undefined) return undefined;
@@ -20,7 +17,7 @@ export abstract class StorageAbstract {
     }
   }
 
-  /** Stores the value; null or an absent value removes the key. */
+  /** Stores a value. Null and undefined remove the key. */
   set(key: string, value: unknown): void {
     if (value === null || value === undefined) this.remove(key);
     else this.setJSON(key, JSON.stringify(value));
@@ -48,10 +45,16 @@ export class MemStorage extends StorageAbstract {
 }
 
 export class WebStorage extends StorageAbstract {
-  /** What the browser has no room for. It comes before what is stored, and lasts until the app is loaded anew. */
+  /**
+   * Values that did not fit into the browser's storage. They take priority over stored values until the app is
+   * reloaded.
+   */
   readonly overflow = new MemStorage();
 
-  /** The storage is looked up at each use, so that a file that declares keys also loads where there is none. */
+  /**
+   * `find` returns the browser's storage. It is only called when a key is used, so files that declare keys can also be
+   * loaded where no storage exists.
+   */
   constructor(private readonly find: () => Storage) {
     super();
   }
@@ -77,8 +80,8 @@ export class WebStorage extends StorageAbstract {
 }
 
 /**
- * The three places where records are kept: for this run in memory, for good, and for this run of the web view. The app
- * reaches them through the keys of `stored-key.ts`.
+ * The three stores: `global` in memory until the app is reloaded, `local` permanently, `session` until the browser tab
+ * is closed. The app uses them through the keys of `stored-key.ts`.
  */
 export class StorageService {
   readonly global = new MemStorage();

@@ -8,19 +8,19 @@ it.each<[StoredKey<unknown>, unknown, string, unknown]>([
   [storedJson('flag', 'device'), false, 'false', undefined],
   [storedRecord('record', 'device'), { id: 1 }, '{"id":1}', undefined],
   [storedList('list', 'device'), [1], '[1]', []],
-])('keeps $name in its form, until null is stored', (key, value, text, absent) => {
+])('stores $name in its own format, and removes the key for null', (key, value, text, absent) => {
   key.set(value);
   expect([localStorage.getItem(key.name), key.get()]).toEqual([text, value]);
   key.set(null);
   expect([localStorage.getItem(key.name), key.get()]).toEqual([null, absent]);
 });
 
-it.each(['{broken', 'null', '7'])('takes %s neither for a record nor for a list', (text) => {
+it.each(['{broken', 'null', '7'])('reads %s neither as a record nor as a list', (text) => {
   localStorage.setItem('key', text);
   expect([storedRecord('key', 'device').get(), storedList('key', 'device').get()]).toEqual([undefined, []]);
 });
 
-it('keeps keys of one name apart by their stores', () => {
+it('keys of the same name in different stores are independent', () => {
   const keys = (['local', 'session', 'global'] as const).map((store) => storedText('key', 'device', store));
   keys.forEach((key, at) => key.set(`${at}`));
   keys[0].remove();
@@ -28,7 +28,7 @@ it('keeps keys of one name apart by their stores', () => {
   expect(sessionStorage.getItem('key')).toBe('1');
 });
 
-describe('on a phone without room', () => {
+describe('on a phone whose storage is full', () => {
   function fill(): void {
     const used = Object.entries({ ...localStorage, rest: '' })
       .flat()
@@ -36,20 +36,21 @@ describe('on a phone without room', () => {
     localStorage.setItem('rest', 'x'.repeat(5_000_000 - used));
   }
 
-  it('a key is kept until the app is loaded anew, or the user changes', () => {
+  it('a key stays in memory until the app is reloaded or the user changes', () => {
     const draft = storedText('draft', 'person');
     localStorage.setItem('draft', 'to Hangzhou');
     fill();
     draft.set('to Hangzhou and Beijing');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['to Hangzhou and Beijing', null]);
-    // There is room for that now, but none to note that it goes with its person.
+    // Now there is room for the value, but not for the list of keys that end with the person. So the value stays in
+    // memory.
     draft.set('home');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['home', null]);
     endKeys('person');
     expect(draft.get()).toBeUndefined();
   });
 
-  it('what has to be there the next time is refused, and the former value stays', () => {
+  it('a key declared with `or fail` throws, and keeps its old value', () => {
     const order = storedRecord('order', 'device', 'local', 'or fail');
     order.set({ id: 1 });
     fill();

@@ -2,49 +2,52 @@ import { asList, asRecord } from './as-record';
 import { type StorageAbstract, StorageService, type WebStorage } from './storage.service';
 import { Work } from './work';
 
-/** `local` keeps for good, `session` for this run of the web view, `global` in memory until the app is loaded anew. */
+/**
+ * `local` keeps a key permanently, `session` until the browser tab is closed, `global` in memory until the app is
+ * reloaded.
+ */
 export type Store = keyof StorageService;
 
 /**
- * How long a key lives: as long as the app is on this device, until somebody else uses the app, or until the user acts
- * in another company. In the store `session`, no key outlives the run.
+ * When a key is removed: `device` never, `person` when another person uses the app, `company` also when the user
+ * changes company. In the store `session`, every key also ends with the browser tab.
  */
 export type Life = 'device' | 'person' | 'company';
 
 /**
- * For what has to be there the next time, as a login: `set` fails where the phone has no room. All other keys are kept
- * in memory then, until the app is loaded anew.
+ * For keys that the next start needs, such as the login: `set` throws if the phone's storage is full. Other keys are
+ * then kept in memory until the app is reloaded.
  */
 type Need = 'or fail';
 
 /**
- * A stored key with its life, its store, its form and its type. Declare it once, beside the feature that it belongs to:
+ * A stored key with its lifetime, store, format and type. Declare each key once, in the feature to which it belongs:
  *
  *     export const cityHistory = storedList<Place>('history_city', 'person');
  *     cityHistory.set(withRecent(cityHistory.get(), place));
  */
 export interface StoredKey<T, Absent = undefined> {
   readonly name: string;
-  /** Each call gives a copy of its own. Dates come back as texts. */
+  /** Every call returns a new copy. Dates are returned as text. */
   get(): T | Absent;
-  /** Null or nothing removes the key. */
+  /** Null and undefined remove the key. */
   set(value: T | null | undefined): void;
   remove(): void;
 }
 
 const stores = new StorageService();
 
-/** A record, as JSON. Whatever else stands under the key reads as nothing. */
+/** A key that holds an object, as JSON. Any other stored value is read as undefined. */
 export function storedRecord<T extends object>(name: string, life: Life, store?: Store, need?: Need): StoredKey<T> {
   return { ...storedJson<T>(name, life, store, need), get: () => asRecord<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
-/** A list, as JSON. Whatever else stands under the key reads as an empty one. */
+/** A key that holds a list, as JSON. Any other stored value is read as an empty list. */
 export function storedList<T>(name: string, life: Life, store?: Store): StoredKey<T[], never> {
   return { ...storedJson<T[]>(name, life, store), get: () => asList<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
-/** Any other value, as JSON: a number, a flag, a text in quotes. */
+/** A key that holds any other value as JSON, such as a number, a flag or a text in quotes. */
 export function storedJson<T>(name: string, life: Life, store: Store = 'local', need?: Need): StoredKey<T> {
   const keep = keeper(name, life, store, need);
   return {
@@ -55,7 +58,7 @@ export function storedJson<T>(name: string, life: Life, store: Store = 'local', 
   };
 }
 
-/** A bare text, without quotes. */
+/** A key that holds plain text, without quotes. */
 export function storedText<T extends string = string>(name: string, life: Life, store: Store = 'local'): StoredKey<T> {
   const keep = keeper(name, life, store);
   const remove = () => stores[store].remove(name);
@@ -67,7 +70,10 @@ export function storedText<T extends string = string>(name: string, life: Life, 
   };
 }
 
-/** The mortal keys of each store. It is stored too, because many are declared in code that a later run may not load. */
+/**
+ * The keys that end with the person or the company, for each store. This list is stored too, because the code that
+ * declares a key may not be loaded yet when the user changes.
+ */
 const mortals: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
 const listed = 'mortal_keys';
 const listOf = (store: Store) => ({
@@ -85,7 +91,7 @@ function keeper(
   if (isMortal) mortals[store][name] = life;
   return (write) => {
     const place = stores[store];
-    // Late news of a person who has left.
+    // The running code belongs to a former login, so its data is not stored.
     if (isMortal && Work.current?.isDropped) return;
     try {
       if (isMortal && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
@@ -93,17 +99,19 @@ function keeper(
       }
       write(place);
     } catch (error) {
-      // Browsers differ in its name. One that lets nobody write is another matter.
+      // Browsers use different names for the error of a full storage. Other errors are thrown, for example if storage
+      // is blocked.
       if (!/quota/i.test((error as Error).name)) throw error;
       if (need) throw new Error('手机存储空间已满，请清理后重试');
-      // Nobody takes the former value for this one the next time.
+      // The new value is only kept in memory, so remove the stored one. Otherwise, the next start of the app would read
+      // it.
       place.remove(name);
       write((place as WebStorage).overflow);
     }
   };
 }
 
-/** Removes all that ends with the person, or only with the company. */
+/** Removes the keys that end with the company. For `person`, also those that end with the person. */
 export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
   for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {

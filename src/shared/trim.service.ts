@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 
 @Injectable({ providedIn: 'root' })
 export class TrimService {
-  /** The text without white space around it; null when there is none. */
+  /** Removes white space around the text. Returns null if the text is empty or missing. */
   clear(text: string | null | undefined): string | null {
     return text ? text.trim() : null;
   }

@@ -14,7 +14,7 @@ class SearchPage implements OnChanges {
   }
 }
 
-it('tells a page of each change of its watched properties, once they have the new value', () => {
+it('calls `ngOnChanges` after each change of a watched property', () => {
   const [page, other] = [new SearchPage(), new SearchPage()];
   page.heard.length = 0;
   page.city = '上海';

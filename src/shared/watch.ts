@@ -2,8 +2,8 @@
 import { type OnChanges, SimpleChange } from '@angular/core';
 
 /**
- * Declares a property whose changes the page hears of: `@Watch() city = '';` calls `ngOnChanges` with the old and
- * the new value after every change, as for a bound input. The first value counts as a change too.
+ * Calls the page's `ngOnChanges` after every change of a property, as Angular does for an input: `@Watch() city = '';`.
+ * The first value counts as a change, too.
  */
 export function Watch() {
   return (page: OnChanges, property: string): void => {

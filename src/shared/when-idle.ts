@@ -1,16 +1,16 @@
 import { inTime } from './patience';
 
 /**
- * How long a screen is left alone after it was made, in milliseconds: its own data and pictures go first, and on a
- * slow phone it takes most of this to move in.
+ * Milliseconds before a background task starts. A new page first needs this time for its own data, its pictures and, on
+ * a slow phone, its animation.
  */
 const settling = 1000;
 
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * Does work that nobody waits for, one piece after another, while the user is only looking. A failure is of no
- * consequence: what could not be had now is asked for again when it is needed.
+ * Runs background tasks one after another, while the app is idle. Failures are ignored, because what is missing is
+ * loaded again when it is needed.
  */
 export function whenIdle(work: () => Promise<unknown>): void {
   const settled = new Promise((resolve) => setTimeout(resolve, settling));
@@ -20,5 +20,5 @@ export function whenIdle(work: () => Promise<unknown>): void {
     .catch(() => {});
 }
 
-/** iOS can't tell when it is idle. */
+/** iOS has no `requestIdleCallback`, so the task starts at once there. */
 const idle = () => new Promise((resolve) => (globalThis.requestIdleCallback ?? setTimeout)(resolve));

@@ -1,13 +1,13 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** Where work is done, for example a page. */
+/** The place to which a task of the user belongs, usually a page. */
 export interface Workplace {
-  /** Whether the user has left it for good. */
+  /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
-  /** Whether the user has turned to another tab meanwhile. */
+  /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
   readonly isAside?: boolean;
-  /** The tap that is on its way to opening something from there. */
+  /** The latest tap on this page that is still opening another page or overlay. */
   readonly opening?: Work;
 }
 
@@ -15,60 +15,69 @@ const key = 'work';
 const endKey = 'work to its end';
 const preparationKey = 'preparation';
 
-/** Stands for who uses the app now: a person in one of their companies. */
+/** Stands for the current user and company. Every login, logout and change of company replaces this object. */
 let user: object = {};
 
-/** What works share of which one has started the other. */
+/** State that a task shares with everything it starts: the login and the timeout. */
 export interface Errand {
   user: object;
-  /** How many things it waits for that may take their time. */
+  /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
-  /** Count how long the user waits: the last one does, anew whenever something has come of it. */
+  /**
+   * The timeouts of a tap and of the taps that it runs in turn. Only the last timeout counts. Every server answer
+   * restarts it.
+   */
   readonly clocks: { restart(): void }[];
 }
 
 const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
 
-/** How far a work has got. Each step leaves it less to do than the one before, and none is taken back. */
+/** The stages of a task. In each stage, the task may do less than in the stage before. */
 enum Step {
-  /** It looks up what it needs. What is tapped next takes its place. */
+  /** The task is loading what it needs. If the user taps something else, the new tap cancels this task. */
   BEGUN,
-  /** It has put something on screen. */
+  /** The task has begun to open a page or an overlay. */
   SHOWN,
-  /** The user was told that it failed, or that no answer comes, and may do it anew: it changes nothing more on a server. */
+  /** The user was told that the task failed or timed out, and may repeat it. So it changes nothing more on a server. */
   GIVEN_UP,
-  /** The user has gone to see what came of it: it opens nothing more. */
+  /** The user has left to check the outcome on another page. So the task opens nothing more, either. */
   LEFT,
-  /** Something else has taken its place: it tells and keeps nothing, either. */
+  /** The task is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
   CALLED_OFF,
 }
 
 /**
- * What somebody has set going: a tap, or a page as it is shown, with all that it awaits. It ends when its place is
- * gone or its login has ended: from then on it opens, closes and covers nothing, wherever in the code it has got to.
+ * A task of the user: one tap, or one lifecycle hook of a page, with everything that it starts and awaits. Once the
+ * page is closed or the login has ended, the task's code can't open, close or cover anything.
  */
 export class Work {
   private step = Step.BEGUN;
   private readonly outer = Work.current;
   readonly errand: Errand = this.outer?.errand ?? newErrand();
-  /** Something was left out of it because the user had given up: its end doesn't say that all was done. */
+  /**
+   * Whether a request was skipped because the task had timed out or failed. Then the task's code may end without an
+   * error although not everything was done.
+   */
   isCutShort = false;
-  /** Whether the page came to which it has led last. */
+  /** Whether the last page that this task opened was really shown. Undefined if the task opened none. */
   ledOn?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
-  /** Whether something that may change a server has left the phone. */
+  /** Whether the task has sent a request that may change something on a server. */
   hasSent = false;
 
-  /** `place` is where it goes on, `from` where it began. Whoever goes back goes on from where that leads. */
+  /**
+   * `from` is the page on which the task began, `place` the page to which it belongs now. When the task closes its own
+   * page, `place` becomes the page that appears.
+   */
   constructor(
     public place: Workplace | undefined,
     readonly from = place,
-    /** What the user has tapped, where it began with that. */
+    /** The element that the user tapped. Undefined if the task didn't begin with a tap. */
     readonly control?: Element,
   ) {}
 
-  /** The work of the code which is running. There is none for what the app does by itself, as on a push message. */
+  /** The task to which the running code belongs. Undefined if the app acts by itself, for example on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -77,17 +86,20 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether nothing of it counts any more, not even what it would keep. */
+  /** Whether the task was cancelled or its login has ended. Then not even its results are stored. */
   get isDropped(): boolean {
     return this.isCalledOff || this.errand.user !== user;
   }
 
-  /** Whether nobody is to hear of it any more, not even that it failed. */
+  /** Whether the task may show no more messages, not even about its own failure. */
   get isSilent(): boolean {
     return this.isDropped || this.isOvertaken;
   }
 
-  /** The user has ordered, paid or the like since they left it, and would take its refusal for what came of that. */
+  /**
+   * Whether the user has ordered, paid or the like since they stopped waiting for this task. Its error message would
+   * now seem to be about the newer action.
+   */
   private get isOvertaken(): boolean {
     return !!this.sinceLeft?.isLost || !!this.outer?.isOvertaken;
   }
@@ -100,7 +112,7 @@ export class Work {
     return this.step >= Step.GIVEN_UP;
   }
 
-  /** Whether what it has opened is there, and not just on its way. */
+  /** Whether the page or overlay that the task opens is on the screen, and not still loading. */
   get isOpen(): boolean {
     return this.step >= Step.SHOWN && !this.opening;
   }
@@ -118,7 +130,6 @@ export class Work {
     this.sinceLeft = new Freshness();
   }
 
-  /** Gives up what it is about to open, too. */
   callOff(): void {
     this.goOn(Step.CALLED_OFF);
     this.opening?.giveUp();
@@ -128,7 +139,7 @@ export class Work {
     this.step = Math.max(this.step, step);
   }
 
-  /** Notes that something was left out, also for the works in which it was started. */
+  /** Notes that a request was skipped, also in the outer `Work` that started this one. */
   cutShort(): void {
     this.isCutShort = true;
     this.outer?.cutShort();
@@ -149,12 +160,12 @@ export class Work {
   }
 }
 
-/** Asked by whatever is about to put something on screen, or to take something off it. */
+/** Whether the running code may still open or close pages and overlays. Everything that does so checks this first. */
 export function mayAct(): boolean {
   return !Work.current?.isOver;
 }
 
-/** Asked by whatever is about to open something: it belongs on the tab where it was asked for, and on no other. */
+/** Whether the running code may still open something. It may not while the user is on another tab. */
 export function mayOpen(): boolean {
   return !Work.current?.place?.isAside && mayAct();
 }
@@ -167,8 +178,9 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Called with how to give up what the present work is about to open, until that is `settled`. Of two things tapped one
- * after the other, the last one opens. What nobody has tapped there, such as a link, is opened `from` the page on screen.
+ * Registers that the current task is opening a page or overlay, until the promise `settled` ends. If the user taps
+ * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
+ * `from` is the page on the screen.
  */
 export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
@@ -181,27 +193,33 @@ export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from 
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
 }
 
-/** Whatever opens calls off the tap before it that was still looking up what to open. */
+/**
+ * Cancels an earlier tap on the same page that is still loading what it wants to open. Everything that opens a page or
+ * overlay calls this.
+ */
 export function callOffOthers(from = Work.current?.from): void {
   const other = from?.opening;
   if (other && other.errand !== Work.current?.errand && !other.isCalledOff && !other.isOpen) other.callOff();
 }
 
-/** Runs what outlives the work that happens to start it, or belongs to somebody else: a connection, a listener. */
+/** Runs code outside the current `Work`. For connections, listeners and timers that outlive the user's task. */
 export function apart<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
   return zone.run(task);
 }
 
-/** Why a request was not sent, or its answer dropped: it belongs to a login that has ended. */
+/** Thrown when a request isn't sent, or its answer is ignored, because the login under which it began has ended. */
 export class LoginEnded extends Error {
   constructor() {
     super('登录状态已改变，请重试');
   }
 }
 
-/** Why a request was not sent: the user had given up. What came of the requests before it, nobody knows. */
+/**
+ * Thrown in place of sending a request after the tap has timed out or failed. The outcome of the earlier requests is
+ * unknown, so this error counts as unanswered.
+ */
 export class GivenUp extends Error {
   readonly isUnanswered = true;
 
@@ -210,15 +228,21 @@ export class GivenUp extends Error {
   }
 }
 
-/** Fails once the present work was given up. Called just before something is changed on a server: it counts as sent. */
+/**
+ * Throws `GivenUp` if the current tap has timed out or failed. Call this just before you change something on a server.
+ * From then on, the tap's outcome is unknown if no answer comes.
+ */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();
 }
 
-/** When something that may change a server was last sent. */
+/** Time of the last request that may have changed something on a server, in milliseconds since 1970. */
 export let lastSent = -Infinity;
 
-/** Gives the check of `failIfGivenUp` for the present work, for a request that is still to be made ready. */
+/**
+ * Like `failIfGivenUp`, for a request that must be prepared first: call the returned function just before you send the
+ * request.
+ */
 export function newGivenUpCheck(): () => void {
   const { current } = Work;
   const mustEnd = Zone.current.get(endKey);
@@ -234,22 +258,25 @@ export function newGivenUpCheck(): () => void {
 }
 
 /**
- * Runs the rest of what would be wrong if it stayed half done: it goes on even when nobody waits for it any more. So do
- * loads, which change nothing, whatever their requests are called.
+ * Runs a task whose requests are sent even after a timeout. For steps that must not stay half done, and for loads,
+ * which change nothing even if they use POST.
  */
 export function toItsEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
 /**
- * Runs a request that only prepares what a later one brings about: where it gets no answer, nothing has come of it that
- * the user would have to look for.
+ * Runs a request that only prepares a later one. If the request gets no answer, the tap has simply failed, and the user
+ * has no outcome to look for.
  */
 export function inPreparation<T>(task: () => T): T {
   return Zone.current.fork({ name: preparationKey, properties: { [preparationKey]: true } }).run(task);
 }
 
-/** Called with what may take as long as it likes, such as the user's choice or an upload: nobody loses patience. */
+/**
+ * Stops the timeout of the current tap until `done` settles. For things that may take long, such as a choice in a
+ * dialog or an upload.
+ */
 export function takesItsTime(done: Promise<unknown>): void {
   const errand = Work.current?.errand;
   if (!errand) return;
@@ -262,12 +289,15 @@ export function takesItsTime(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Fails once the login has ended under which the present work began. */
+/** Throws `LoginEnded` if the login under which the current tap began has ended. */
 export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
 
-/** Gives the check of `failIfLoginEnded` for later. Every answer passes it. */
+/**
+ * Remembers the current login. Call the returned function before you use an answer: it throws `LoginEnded` if that
+ * login has ended since.
+ */
 export function newLoginCheck(): () => void {
   const errand = Work.current?.errand ?? newErrand();
   return () => {
@@ -275,7 +305,7 @@ export function newLoginCheck(): () => void {
   };
 }
 
-/** Called with every answer of a server: whoever waits has heard something, and is patient anew. */
+/** Restarts the timeout of the waiting tap. Called for every answer from a server. */
 export function noteAnswer(): void {
   if (Work.current) restartClocks(Work.current.errand);
 }
@@ -284,7 +314,7 @@ export function restartClocks({ clocks }: Errand): void {
   for (const clock of clocks) clock.restart();
 }
 
-/** Ends all work of whoever has used the app until now, but that which brings the change about. */
+/** Ends all tasks of the former login, except the current task, which is changing the login. */
 export function changeUser(): void {
   user = {};
   if (Work.current) Work.current.errand.user = user;

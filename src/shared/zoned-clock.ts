@@ -1,14 +1,14 @@
 import dayjs, { type Dayjs, type PluginFunc } from 'dayjs';
 
-/** Where the company works, and the zone of places that have none of their own. */
+/** The app's time zone, also used for places without a time zone of their own. */
 export const HOME_ZONE = 'Asia/Shanghai';
 
 /**
- * What of dayjs' inner state has to be known to set its clock. It promises none of that, so package.json names one
- * version of it: raise that with `npm test -- shared/dates`.
+ * Internal fields of dayjs that this plugin uses. Any release of dayjs may change these fields, so package.json pins
+ * the version. After an update of dayjs, run `npm test -- shared/dates`.
  */
 interface Inner extends Dayjs {
-  /** What the clock shows, as if that were UTC. */
+  /** The local time in the date's zone, stored as if it were UTC. */
   $d: Date;
   $x: { zone?: string };
   $utils(): { p(unit?: string): string };
@@ -16,21 +16,21 @@ interface Inner extends Dayjs {
   init(): void;
 }
 
-/** A text that names no zone: it tells what the clock shows. */
+/** A text without a time zone. It is read as local time. */
 const bare = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
 const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
 
 /**
- * Gives every date of dayjs a zone of its own: that of the app's home unless `clockIn` names another. The zone of the
- * device decides nothing. dayjs' own plugin for zones counts on the device's clock, and loses an hour, and with it
- * sometimes a day, where that changes to summer time.
+ * Gives every dayjs date its own time zone: `HOME_ZONE`, or the zone passed to `clockIn`. The device's time zone is
+ * ignored. The time zone plugin of dayjs depends on the device's clock, so it loses an hour, and sometimes a day, when
+ * that clock changes to summer time.
  */
 export const zonedClock: PluginFunc = (_, { prototype }) => {
   const clock = prototype as Inner;
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // What comes from a date that stands already is told in clock time, as is a text without a zone.
+      // A copy of another date is already in local time, and so is a text without a time zone.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && bare.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
@@ -57,7 +57,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
       const zone = this.$x.zone!;
       return shown - offsetAt(zone, shown - offsetAt(zone, shown));
     },
-    // dayjs asks for the clock time with an argument of its own.
+    // dayjs passes an argument when it needs the local time.
     toDate(this: Inner, type?: string) {
       return type ? new Date(this.$d) : toDate.call(this);
     },
@@ -70,21 +70,21 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
     add(this: Inner, amount: number, unit?: dayjs.ManipulateType) {
       const later = add.call(this, amount, unit) as Inner;
       if (!smallUnits.includes(this.$utils().p(unit))) return later;
-      // Hours pass also while a clock is changed.
+      // Hours are real time, even if the clock changes to or from summer time in between.
       return clockIn(this.$x.zone!, this.valueOf() + later.$d.getTime() - this.$d.getTime());
     },
   });
 };
 
-/** The moment on the clock of a place. */
+/** A date in the given time zone. `moment` is in milliseconds since 1970. */
 export function clockIn(zone: string, moment: number): Dayjs {
   return showing(moment + offsetAt(zone, moment), zone);
 }
 
-/** A moment on the clock on which another one is told. */
+/** A date in the time zone of another date. `moment` is in milliseconds since 1970. */
 export const onClockOf = (other: Dayjs, moment: number): Dayjs => clockIn((other as Inner).$x.zone!, moment);
 
-/** The moment at which the clock of a place shows the same as another one does. */
+/** The moment at which clocks in `zone` show the same time as the date `other`. */
 export function sameClock(other: Dayjs, zone: string): Dayjs {
   return showing((other as Inner).$d.getTime(), zone);
 }
@@ -96,14 +96,14 @@ function showing(clockTime: number, zone: string): Dayjs {
 const formats = new Map<string, Intl.DateTimeFormat>();
 const offsets = new Map<string, number>();
 const quarter = 900_000;
-/** Since then China's clocks have not been changed. */
+/** The end of China's last summer time. Since then, the offset is always 8 hours. */
 const settled = Date.UTC(1991, 8, 15);
 
-/** Milliseconds that the clocks of a zone are ahead of UTC at a moment. */
+/** Milliseconds by which the clocks of a zone are ahead of UTC at a moment. */
 function offsetAt(zone: string, moment: number): number {
   if (zone === HOME_ZONE && moment >= settled) return 8 * 3_600_000;
   if (Number.isNaN(moment)) return 0;
-  // Clocks are changed at a full quarter of an hour, and asking for an offset is slow.
+  // Clocks only change at full quarters of an hour, and reading an offset is slow, so each quarter is cached.
   const key = `${zone} ${Math.floor(moment / quarter)}`;
   if (offsets.size > 5000) offsets.clear();
   if (!offsets.has(key)) offsets.set(key, readOffset(zone, Math.floor(moment / quarter) * quarter));

@@ -5,8 +5,8 @@ const company = storedText('ddtalk_corp_id', 'device');
 const told = storedText('is_show_ddtalk_alert', 'device');
 
 /**
- * Notes the company that the DingTalk client opened the app for, and drops the login of another one. On a computer
- * that client can't sign anybody in, which the user is told once.
+ * Stores the company for which the DingTalk client opened the app, and removes the login of another company. On a
+ * computer DingTalk can't sign anybody in, and the user is told so once.
  */
 export function recordDingTalkCompany(): void {
   const { userAgent } = navigator;

@@ -1,4 +1,4 @@
-// What has to happen once, in this order, before the app's own code.
+// These steps run once, in this order, before the app's own code.
 import { quietConsole } from './quiet-console';
 import { recordDingTalkCompany } from './dingtalk';
 import { startPageTracker } from './page-tracker';

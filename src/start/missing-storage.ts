@@ -2,10 +2,10 @@ import { storedText } from '@shared/stored-key';
 
 const trial = storedText('storage_trial', 'device');
 
-/** Says on the opening picture why the app doesn't get further: where the browser keeps nothing, it can't sign anybody in. */
+/** Shows on the opening picture that the app can't start, because nobody can sign in without the browser's storage. */
 export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
   try {
-    // Some browsers let everything be read, and refuse to write.
+    // Some browsers allow reading and refuse only writing.
     trial.set('1');
     trial.remove();
   } catch {

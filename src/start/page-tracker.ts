@@ -5,7 +5,7 @@ type Command = (...args: unknown[]) => void;
 declare global {
   interface Window {
     pageTracker?: {
-      /** What the vendor's script still has to do. */
+      /** Commands for the vendor's script, which runs them after it has loaded. */
       queue: unknown[][];
       identify: Command;
       track: Command;
@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Has the analytics vendor's script count page views. Commands wait in a queue until it has loaded. */
+/** Loads the analytics vendor's script, which counts page views. Until then, commands wait in a queue. */
 export function startPageTracker({ script, appKey } = settings.pageTracker): void {
   if (!script) return;
   const queue: unknown[][] = [['init', appKey, { visualizer: true }]];
@@ -28,7 +28,7 @@ export function startPageTracker({ script, appKey } = settings.pageTracker): voi
   element.async = true;
   element.src = script;
   element.addEventListener('error', () => {
-    // Whoever waits for a command to be done must not wait in vain.
+    // A caller may wait for the callback, so run it even though nothing is counted.
     const onlyCallBack: Command = (...args) => args.forEach((each) => typeof each === 'function' && each());
     Object.assign(tracker, { identify: onlyCallBack, track: onlyCallBack });
   });

@@ -1,7 +1,7 @@
-/** Fields for amounts, numbers and addresses, as opposed to prose and passwords. */
+/** Fields for amounts, numbers and addresses, but not those for prose or passwords. */
 const fields = 'input:is([inputmode], [type=tel], [spellcheck=false]):not([autocomplete*=password])';
 
-/** A keyboard for Chinese may write １２．５. In a field for numbers that reads 12.5, before any page hears of it. */
+/** Chinese keyboards may write １２．５. This turns the text into 12.5 before any page reads the field. */
 export function readNumbersPlainly(): void {
   const read = ({ type, target, isComposing }: Event & { isComposing?: boolean }) => {
     if (isComposing || !(target instanceof HTMLInputElement) || !target.matches(fields)) return;
@@ -10,7 +10,7 @@ export function readNumbersPlainly(): void {
     if (plain === value) return;
     target.value = plain;
     target.setSelectionRange(selectionEnd, selectionEnd);
-    // No other event tells of what the keyboard has put together.
+    // After a composition, no further `input` event reports the changed text.
     if (type === 'compositionend') target.dispatchEvent(new Event('input', { bubbles: true }));
   };
   for (const type of ['input', 'compositionend']) document.addEventListener(type, read, true);

@@ -1,7 +1,7 @@
-/** False in the production build. Elsewhere the framework sets it later. */
+/** False in the production build. In other builds, Angular sets it later. */
 declare const ngDevMode: unknown;
 
-/** Leaves the console to warnings and errors, but for whoever works on the app. */
+/** In the production build, the console shows only warnings and errors. */
 export function quietConsole(): void {
   if (typeof ngDevMode === 'undefined' || ngDevMode) return;
   const { console } = window;

@@ -102,7 +102,7 @@ it.each([
     return heard;
   };
   expect(type(new InputEvent('input', { bubbles: true }))).toBe(expected);
-  // A keyboard that is putting a text together is left alone until it has done so.
+  // While the keyboard is composing text, the field stays unchanged.
   expect(type(new InputEvent('input', { bubbles: true, isComposing: true }))).toBe('１２．５');
   expect(type(new CompositionEvent('compositionend', { bubbles: true }))).toBe(expected);
   document.body.innerHTML = '';

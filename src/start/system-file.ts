@@ -1,6 +1,6 @@
 declare global {
   interface Window {
-    /** The web view's own constructor of files; the phone's plugin for files puts another in its place. */
+    /** The web view's own `File` class. The phone's file plugin replaces `window.File`. */
     SystemFile?: typeof File;
   }
 }

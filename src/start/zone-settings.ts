@@ -1,6 +1,7 @@
 /**
- * Spares the zones from wrapping every `on…` property of the browser's objects, on which a slow phone spends a
- * twentieth of the time to the first screen. What is set on one runs outside the app, so we use `addEventListener`.
+ * Keeps zone.js from wrapping every `on…` property of the browser's objects. On a slow phone, that would take a
+ * twentieth of the time until the first screen. A handler set by such a property runs outside the app's zone, so use
+ * `addEventListener`.
  */
 export function keepEventProperties(): void {
   Reflect.set(window, '__Zone_disable_on_property', true);

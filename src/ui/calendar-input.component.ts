@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { type Time, formatDate } from '@shared/dates';
 
 /**
- * A date that asks its page for a calendar when it is tapped. The page writes the day chosen there back into
+ * A date field. A tap emits `dateEmit`, so that the page opens a calendar. The page then writes the chosen day into
  * `date`: `<ant-calendar-input [date]="leaveDate" (dateEmit)="openDate($event)" />`
  */
 @Component({
@@ -23,14 +23,14 @@ import { type Time, formatDate } from '@shared/dates';
 })
 export class AntCalendarInputComponent {
   readonly date = input<Time>();
-  /** What the date is for, said before it to those who can't see the text beside it. */
+  /** The label for screen readers, which read it before the date. */
   readonly label = input('');
-  /** What stands there while there is no date. */
+  /** The text that is displayed as long as there is no date. */
   readonly datePlaceholder = input('');
-  /** Such as "MM月dd日": unlike `dates.ts`, years and days are small letters. */
+  /** A pattern such as "MM月dd日". In contrast to `dates.ts`, the letters for years and days are lowercase. */
   readonly format = input('yyyy-MM-dd');
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** Always true. */
+  /** Emits true when the user taps the field. */
   readonly dateEmit = output<true>();
 
   protected readonly text = computed(() => localDate(this.date(), this.format() || this.datePlaceholder()));
@@ -44,7 +44,7 @@ export class AntCalendarInputComponent {
   }
 }
 
-/** A date in the app's time, by a pattern such as "yyyy-MM-dd HH:mm"; empty when there is none. */
+/** Formats a date in the app's time zone with a pattern such as "yyyy-MM-dd HH:mm". Empty if there is no date. */
 export function localDate(time: Time, pattern: string): string {
   return formatDate(
     time,

@@ -8,7 +8,7 @@ interface Question {
   yes?: string;
 }
 
-/** Asks in an alert. Closing it in any other way than by the second button means no. */
+/** Asks the user a question in an alert. Returns true only if the user taps the second button. */
 export async function confirmed(
   overlays: Overlays,
   { no = '取消', yes = '确定', ...texts }: Question,

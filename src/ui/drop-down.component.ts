@@ -2,11 +2,11 @@ import { Component, DestroyRef, ElementRef, afterNextRender, inject, output, vie
 import { liesOverPage } from './lies-over-page';
 
 /**
- * What drops from a title or a bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen = false">`. The
- * button that opens it has `aria-expanded`. Place it only while it is open.
+ * A panel that drops down from the title bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen =
+ * false">`. The button that opens the panel needs `aria-expanded`. Render the panel only while it is open.
  *
- * It takes the focus and gives it back to that button. The content below can't be reached meanwhile, and the Tab key
- * leads from the button straight to it and back, past whatever stands between them.
+ * The panel takes the focus, and returns it to the button when it closes. The content below can't be reached. The Tab
+ * key moves from the button directly into the panel and back, past all elements between them.
  */
 @Component({
   selector: 'drop-down',

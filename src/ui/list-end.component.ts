@@ -3,12 +3,12 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { type PagedList } from '@shared/paged-list';
 import { ListGapComponent } from './list-gap.component';
 
-/** Browsers that know this option load the next page before the user gets there. */
+/** Browsers that support this option load the next items before the user reaches the end. Others ignore it. */
 const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
 
 /**
- * Stands below the items of a list and loads more of them whenever it is in sight, so that the screen is always
- * full: `<list-end [list]="list" />`. It says when the list is over, and offers to try again after a failure.
+ * Place this below the items of a list: `<list-end [list]="list" />`. Loads more items whenever the end of the list is
+ * visible, until the screen is full. Displays a text when there are no more items, and a retry button after a failure.
  */
 @Component({
   selector: 'list-end',
@@ -48,7 +48,7 @@ export class ListEndComponent implements DoCheck, OnDestroy {
     () => new IntersectionObserver((looks) => this.look(looks), ahead),
   );
 
-  /** Looks anew after every change: what has come may not have filled the screen. */
+  /** Checks after every change whether the end is still visible, because the new items may not fill the screen. */
   ngDoCheck(): void {
     const { hasMore, loading, error } = this.list();
     this.sight.disconnect();

@@ -2,8 +2,8 @@ import { Component, input } from '@angular/core';
 import { type PagedList } from '@shared/paged-list';
 
 /**
- * Stands before each item of a list, and tells of those that belong there but could not be had:
- * `<list-gap [list]="list" [before]="$index" />`. `<list-end>` does it for the end.
+ * Says how many records are missing at a place in a list because they couldn't be loaded, and offers a retry. Place it
+ * before each item: `<list-gap [list]="list" [before]="$index" />`. `<list-end>` contains one for the end of the list.
  */
 @Component({
   selector: 'list-gap',

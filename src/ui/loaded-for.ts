@@ -2,7 +2,7 @@ import { effect, untracked } from '@angular/core';
 import { LoadedRecord, type LoadedRecordOptions } from '@shared/loaded-record';
 
 /**
- * What a widget looks up for its inputs, at first and whenever they change. Make it where `inject` works:
+ * Loads data for a component's input, at first and whenever the input changes. Call this where `inject` works:
  *
  *     protected readonly orders = loadedFor(this.tripId, (id) => this.service.ordersOf(id));
  */

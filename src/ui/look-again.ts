@@ -6,8 +6,8 @@ import { apart } from '@shared/work';
 const pause = 5000;
 
 /**
- * Asks for orders again for as long as `isAtWork` says that a supplier is busy with one, and their page is on screen:
- * whoever waits for a ticket sees it come. Call it where `inject` works.
+ * Reloads orders every 5 seconds while a supplier is processing one, so that the user sees a new ticket without
+ * reloading. Only calls `look` if `isAtWork()` is true and the page is visible. Call this where `inject` works.
  */
 export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>): void {
   const isSeen = watched();
@@ -15,7 +15,7 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
   const tick = async () => {
     if (isLooking || !isAtWork() || !isSeen()) return;
     isLooking = true;
-    // A look that gets no answer is not the last one.
+    // Without the timeout, a request that never gets an answer would stop the polling.
     await inTime(look()).catch(console.error);
     isLooking = false;
   };
@@ -23,12 +23,15 @@ export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>)
   inject(DestroyRef).onDestroy(() => clearInterval(timer));
 }
 
-/** The user comes back to the app, or the servers do: nobody has told the app what changed meanwhile. */
+/**
+ * Events after which the page may show old data: the user returns to the app, or the connection to the servers is back.
+ */
 const returns = ['visibilitychange', 'CONNECT_AGAIN'];
 
 /**
- * Has a page on which others have a say look again when the user comes back to the app, or the servers do. When the
- * user comes back to the page within the app, `pageWillEnter` does. Call it where `inject` works.
+ * Calls `look` when the user returns to the app, or when the connection is back, for pages whose data other people can
+ * change. Returning to the page from another page isn't included: `pageWillEnter` is called then. Call this where
+ * `inject` works.
  */
 export function lookOnReturn(look: () => unknown): void {
   const isSeen = watched();
@@ -37,7 +40,7 @@ export function lookOnReturn(look: () => unknown): void {
   inject(DestroyRef).onDestroy(() => returns.forEach((event) => document.removeEventListener(event, back)));
 }
 
-/** Tells whether the page is on screen, and the app in front. */
+/** Returns a function that says whether the page is visible and the app is in the foreground. */
 function watched(): () => boolean {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   return () => !document.hidden && isShown(element.closest('[data-page]'));

@@ -3,8 +3,9 @@ import { Overlays, activeControl, focus } from '@app/navigation';
 import { liesOverPage } from './lies-over-page';
 
 /**
- * Put it on a dialog that stands in the page itself, after all else: `<div pageDialog (giveUp)="isOpen = false">`. No
- * message lies over it, and what lies below can't be reached. It takes the focus and gives it back.
+ * For a dialog that is part of the page's own template: `<div pageDialog (giveUp)="isOpen = false">`. The dialog must
+ * be the last element of the page. While it is open, no toast covers it, and the elements below can't be reached. It
+ * takes the focus and returns it when it closes.
  */
 @Directive({ selector: '[pageDialog]', host: { '(document:keydown.escape)': 'giveUp.emit()' } })
 export class PageDialogDirective {

@@ -2,13 +2,13 @@ import { Component, computed, input, output } from '@angular/core';
 import { errorText } from '@shared/error-text';
 import { type LoadState } from '@shared/load-state';
 
-/** Fetched with the code: once there is no connection it could not come any more. */
+/** Preloaded, because the picture can't be loaded any more once there is no connection. */
 const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.svg' });
 
 /**
- * What a page, or a part of it, shows as long as it has nothing else: grey lines while it loads, a
- * picture and a sentence when there is nothing, and a way to try again when loading failed. It shows
- * nothing once the page is filled. Further buttons of the empty state go inside.
+ * The placeholder of a page, or of a part of a page, without content: grey lines while it loads, a picture with a text
+ * if there is no data, and a retry button if loading has failed. Displays nothing once there is content. Additional
+ * buttons for the empty state go inside the element.
  */
 @Component({
   selector: 'page-state',
@@ -46,9 +46,9 @@ const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.sv
 export class PageStateComponent {
   readonly state = input.required<LoadState>();
   readonly emptyText = input('没有更多数据~');
-  /** Why loading has failed. */
+  /** The error with which loading failed. */
   readonly error = input<unknown>();
-  /** The picture of the empty state: a name from `assets/images`. */
+  /** The picture of the empty state: a file name from `assets/images`, without ".svg". */
   readonly emptyPicture = input('empty');
   readonly retry = output();
 

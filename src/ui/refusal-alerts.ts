@@ -14,14 +14,18 @@ import { type Observable, tap } from 'rxjs';
 
 type AlertedCodes = Partial<Record<number, number>>;
 
-/** Shows the refusals that a package's service means for the user. The app's chain gives it no other requests. */
+/**
+ * An HTTP interceptor that shows certain errors of a package's service in an alert. Only requests of this package pass
+ * through it.
+ */
 export abstract class RefusalAlerts implements HttpInterceptor {
-  /** By HTTP status, the code of the refusals that are meant for the user. */
+  /** The error codes that are shown, by HTTP status. */
   protected abstract readonly alertedCodes: AlertedCodes;
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    // What a page has loaded by itself may be refused late, when the user has ordered or paid elsewhere. A tap knows.
+    // Requests that a page sends by itself may fail late, for example after the user has already placed the order. Such
+    // errors aren't shown. Errors after a tap always are.
     const loaded = Work.current ? undefined : new Freshness();
     return next.handle(request).pipe(
       tap({

@@ -6,9 +6,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 /**
- * The title bar of a page: `<ion-header heading="审批详情" />`. It has a back button wherever there is
- * something to go back to. Buttons go in as `<ion-buttons slot="end">`; anything else inside stands
- * beside the title. A `.cf-strip` or a second `ion-toolbar` stands below it.
+ * The title bar of a page: `<ion-header heading="审批详情" />`. The back button appears if there is a page to go back to.
+ * Add buttons as `<ion-buttons slot="end">`. A `.cf-strip` or a second `ion-toolbar` is placed below the title bar. All
+ * other content is placed beside the title.
  */
 @Component({
   selector: 'ion-header[heading]',
@@ -35,21 +35,21 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
     </ion-toolbar>
     <ng-content select="ion-toolbar, .cf-strip" />
   `,
-  // The page's own arrow looks like the stack's.
+  // Makes the arrow of `ownBack` look like Ionic's back button.
   styles: '.icon-drop-left { color: var(--cf-text); font-size: 30px }',
-  // For the back button, which the page's stack brings along.
+  // For `ion-back-button`, which `PageStackOutlet` defines.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class TitleBarComponent {
-  /** Naming the kit's own element here makes sure that the browser knows it. */
+  /** Without this reference, the browser might not know the element `ion-header`. */
   protected static readonly element = IonHeader;
 
   readonly heading = input.required<string | undefined>();
-  /** Shows a back button always and leaves the way back to the page, as a page in a modal needs it. */
+  /** Always shows a back button, which only emits `back`. For pages in modals, which close the modal themselves. */
   readonly ownBack = input(false, { transform: booleanAttribute });
-  /** Says what going back means, in place of the arrow: "取消". */
+  /** A text in place of the arrow, such as "取消". */
   readonly backText = input<string>();
-  /** Leaves the back button out, where there is no way back. */
+  /** Hides the back button on pages without a way back. */
   readonly noBack = input(false, { transform: booleanAttribute });
   readonly back = output();
 }

@@ -21,7 +21,7 @@ import { SearchListComponent } from './search/search-list.component';
 import { EditSelectComponent } from './staff/edit-select.component';
 import { StaffInDepartmentComponent } from './staff/staff-in-department.component';
 
-/** All shared widgets and pipes, for those who need the whole. Pages import just the ones that they use. */
+/** All shared components and pipes. Pages should import only those that they use. */
 export const ShareModule = [
   AllCheckedComponent,
   AntCalendarInputComponent,

@@ -4,7 +4,8 @@ import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 
 /**
- * The way to the tabs for a page that a link or a messaging client opens without them. Make it where `inject` works:
+ * A back button that leads to the tabs, for pages that a link or a messaging app may open without any page below.
+ * Create this where `inject` works:
  *
  *     <ion-header heading="…" [ownBack]="home.isNeeded" backText="首页" (back)="home.go()" />
  */
@@ -12,7 +13,7 @@ export class WayHome {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
 
-  /** Going back would lead nowhere, or to a login that is done. */
+  /** Whether there is no page below, or only the login page. */
   get isNeeded(): boolean {
     const { stack, index, below } = this.place;
     return stack === this.navigation.rootStack && (index === 0 || below?.handle === loginPage);

@@ -1,26 +1,29 @@
 import { type AnyPageHandle, type ModalOptions, type PageArgs, type PageHandle } from '@app/navigation';
 
 interface Opening {
-  /** As what the page opens; without it, it is pushed. */
+  /** Opens the page in a modal or popover. Without this option, the page is pushed on the stack. */
   as?: 'modal' | 'popover';
   modal?: ModalOptions;
-  /** The sample person whose records the page needs, where that is not 13800000001. */
+  /** The mobile number of the sample user who has the data for this page. The default is 13800000001. */
   mobile?: string;
 }
 
-/** A row of the workshop that opens a page to which nothing in the app leads. */
+/** A row of the workshop that opens a page without a link in the app. */
 export interface Line extends Opening {
   title: string;
   page: AnyPageHandle;
   params?: () => unknown;
 }
 
-/** Gives sample parameters. It may `inject` services, before its first `await`, and look records up on the server. */
+/**
+ * Creates sample parameters for the page. The function may load records from the server. It can only use `inject`
+ * before its first `await`.
+ */
 interface Sample<P> {
   params: () => NoInfer<P> | Promise<NoInfer<P>>;
 }
 
-/** `line('出差进度', progressPage, { params: async () => ({ tripId: await firstTripId() }) })` */
+/** Creates a `Line`: `line('出差进度', progressPage, { params: async () => ({ tripId: await firstTripId() }) })` */
 export function line<P, R>(
   title: string,
   page: PageHandle<P, R>,

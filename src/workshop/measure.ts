@@ -1,6 +1,6 @@
 /**
- * Milliseconds that one run of `work` takes: the median of `rounds`, after one that does not count. Short work runs
- * several times a round, since the browser's clock is coarse.
+ * Measures the duration of `work` in milliseconds: the median of `rounds` rounds. An additional first round isn't
+ * counted. The browser's clock is inexact, so short work should run several `times` per round.
  */
 export async function timeOf(rounds: number, work: () => unknown, times = 1): Promise<number> {
   const taken: number[] = [];
@@ -14,7 +14,7 @@ export async function timeOf(rounds: number, work: () => unknown, times = 1): Pr
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
 
-/** What `npm run bench` compares between the app and a page without it, in milliseconds. */
+/** The durations that `npm run bench` compares with those of a minimal Ionic page, in milliseconds. */
 export interface Measured {
   openPage: number;
   roundTrip: number;

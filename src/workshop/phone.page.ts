@@ -15,7 +15,7 @@ import { WX_API } from '@app/services/messaging/wechat';
 import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Tries what the phone and the messaging clients offer, and writes down what they report. Also good on a real phone. */
+/** Calls the functions of the phone and of the messaging apps, and shows their results. Also works on a real phone. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

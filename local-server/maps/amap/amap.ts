@@ -4,8 +4,8 @@ import { LandMap, lngLatOf, spotOf, type LngLat } from './land-map';
 import { InfoWindow, Marker, Polyline } from './overlays';
 
 /**
- * Stands in for the map service of the car pages: the script that the app loads, with those of the service's names
- * that the app uses.
+ * Stands in for the map service of the car pages. The app loads this script instead of the service's own. It defines
+ * only the names that the app uses.
  */
 
 class Pixel {
@@ -36,7 +36,7 @@ const AMap = {
   Marker,
   Pixel,
   Polyline,
-  /** As with the service, a plug-in's class is there only after it has been asked for. */
+  /** As in the real service, a plug-in's class only exists after this call. */
   plugin(name: keyof typeof plugins, loaded: () => void): void {
     Object.assign(AMap, plugins[name]);
     setTimeout(loaded);

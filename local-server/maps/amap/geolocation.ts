@@ -14,10 +14,10 @@ interface Options {
   panToLocation?: boolean;
 }
 
-/** Where somebody is whose browser does not tell: a little north of the first sample city's middle. */
+/** The user's position if the browser doesn't give one: near the centre of the first sample city. */
 const samplePosition = { lat: sites[0].latitude + 0.03, lng: sites[0].longitude + 0.02 };
 
-/** A map has one button and one dot, however often it is asked. */
+/** Each map has only one button and one dot, even if the app adds several `Geolocation` controls. */
 const dots = new WeakMap<LandMap, Pinned>();
 const withButton = new WeakSet<LandMap>();
 
@@ -48,7 +48,7 @@ export class Geolocation {
 
   private askBrowser(): Promise<Spot | undefined> {
     return new Promise((answer) => {
-      // The browser's own limit does not run while it asks the user for leave, who may never answer.
+      // The browser's own timeout doesn't run while it asks the user for permission, and the user may never answer.
       setTimeout(answer, 4000);
       navigator.geolocation.getCurrentPosition(
         ({ coords }) => answer({ lat: coords.latitude, lng: coords.longitude }),

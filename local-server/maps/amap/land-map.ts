@@ -10,29 +10,29 @@ export const lngLatOf = ({ lng, lat }: Spot): LngLat => [lng, lat];
 export const svg = <Name extends 'svg' | 'polyline'>(name: Name) =>
   document.createElementNS('http://www.w3.org/2000/svg', name);
 
-/** Something that has been put on a map. */
+/** A marker or line on a map. */
 export interface Overlay {
-  /** What has to be in sight for all of it to be. */
+  /** The overlay is completely visible if all these positions are. */
   readonly spots: Spot[];
-  /** Follows the map, where the sheet does not see to that. */
+  /** Draws the overlay again after the map has moved. Absent if `MapSheet` moves it. */
   redraw?(view: View): void;
   takeOff(): void;
 }
 
-/** Pixels that stay free on every side of what is fitted into the view. */
+/** In pixels: the space that `setFitView()` keeps free on every side. */
 const margin = 64;
 
 export class LandMap {
   readonly sheet: MapSheet;
-  /** Lies on the streets, below the markers. */
+  /** Contains the lines. It lies above the streets and below the markers. */
   readonly lines = svg('svg');
   readonly overlays = new Set<Overlay>();
-  /** What was drawn last. */
+  /** The part of the map that was drawn last. */
   view?: View;
   infoWindow?: Overlay;
 
   constructor(box: HTMLElement, { zoom }: { zoom: number }) {
-    // An element of its own, so that nothing of it stays behind for the box's next map.
+    // The map gets its own element, which `destroy()` removes, so that `box` is empty for the next map.
     const own = box.appendChild(document.createElement('div'));
     own.style.cssText = 'position: absolute; inset: 0';
     this.sheet = new MapSheet(own, () => {});
@@ -50,7 +50,7 @@ export class LandMap {
     this.sheet.show(spotOf(position));
   }
 
-  /** A single spot comes to the middle, and the zoom stays. */
+  /** Shows all overlays. If they have only one position, the map moves there and doesn't zoom. */
   setFitView(overlays: Iterable<Overlay> = this.overlays): void {
     const points = [...overlays].flatMap(({ spots }) => spots).map(flatten);
     if (!points.length) return;

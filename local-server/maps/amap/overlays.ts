@@ -17,7 +17,9 @@ interface MarkerOptions {
   angle?: number;
 }
 
-/** Sample rides are far quicker than real ones, so a marker hurries to be there when the next position comes. */
+/**
+ * Milliseconds. Sample rides are much faster than real ones, so a marker must arrive before its next position comes.
+ */
 const longestMove = 2800;
 
 export class Marker implements Overlay {
@@ -30,7 +32,7 @@ export class Marker implements Overlay {
     const { map, position, icon, title = '', offset, angle = 0 } = options;
     Object.assign(this.picture, { src: icon, alt: title, draggable: false });
     this.picture.style.cssText = `display: block; max-width: none; rotate: ${angle}deg`;
-    // Without an offset, it stands on its position.
+    // Without an offset, the lower edge of the picture is at the position.
     if (!offset) this.picture.style.translate = '-50% -100%';
     this.pinned = { element: document.createElement('div'), spot: spotOf(position), corner: offset ?? { x: 0, y: 0 } };
     this.pinned.element.append(this.picture);
@@ -119,7 +121,7 @@ export class Polyline implements Overlay {
   }
 }
 
-/** Shows the page's own element above a position. A map has one at a time. */
+/** Shows an element of the page above a position. A map shows only one at a time. */
 export class InfoWindow {
   private readonly content = document.createElement('div');
 

@@ -11,12 +11,12 @@ export default confidential<Staff>({
   getCoinAccountChanges: ({ db }, { accountId }, size?: number, page?: number) =>
     accountId ? coinRecords(db, coinAccountOf(db, accountId).id, size, page) : { list: [] },
 
-  /** The company pays the coins. */
+  /** Exchanges points for coins. The company pays the coins. */
   score2Coin({ db, staff }, { id, accountId, balancePoints = 0, companyId }, { points }: { points: number }) {
     if (id !== staff.id || !accountId) throw ERR.FORBIDDEN();
     if (!(points > 0)) throw ERR.INVALID_ARGUMENT('points');
     if (points > balancePoints) throw ERR.SHORT_OF_POINT();
-    // The points are a quotient: 7 coins at 50 come back as 7.000000000000001.
+    // The app calculates `points` by a division, so 7 coins can come back as 7.000000000000001.
     const coins = toYuan(toFen(points * (db.table(companies).need(companyId).points2coinRate || 50)));
     if (coinAccountOf(db, companyId).balance < coins) throw ERR.COMPANY_SHORT_OF_MONEY_FUND();
     changeCoins(db, companyId, tradeType.DEDUCT, coins, '员工积分兑换');

@@ -14,7 +14,7 @@ type Ids = { id: string }[];
 
 const idsOf = (records: Ids) => records.map(({ id }) => id);
 
-/** What an administrator can change, as notices call it. */
+/** The fields that an administrator can change, with their names in notifications. */
 const labels: Partial<Record<keyof Staff, string>> = {
   name: '姓名',
   mobile: '手机号',
@@ -49,14 +49,14 @@ export default {
   moveStaffsDepartment(context, _, batch: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] }) {
     const from = context.guarded(departments).need(batch.fromDepartmentId);
     const members = membersOf(context.db, from);
-    // Somebody else has moved them meanwhile, and they would be in both departments.
+    // Somebody else has already moved these people. A second move would put them in two departments.
     const gone = batch.staffIds.filter((id) => !members.includes(id));
     if (gone.length) throw notDue(`${namesOf(context.db, gone)}已不在${from.name}，请重新选择`);
     move(context, batch.staffIds, [batch.fromDepartmentId], batch.departmentIds);
     return true;
   },
 
-  /** Tells the person what an administrator changed; `before` are the values from before the change. */
+  /** Notifies a staff member of an administrator's changes. `before` has the old values. */
   notifyUpdateStaff: changing(({ db }, staff, before: Partial<Staff> & { departmentNames?: string }) => {
     const changed = Object.entries(labels).filter(([field]) => {
       const name = field as keyof Staff;
@@ -76,7 +76,7 @@ export default {
   }),
 } satisfies Methods<Staff>;
 
-/** Moves all of them or nobody. Only managers do that, within their company, and never to nowhere. */
+/** Moves all these people or none. Only managers can do this, within their company, and always to a department. */
 function move({ db, guarded, manager }: Context, staffIds: string[], from: string[], to: string[]): void {
   if (!to.length) throw ERR.INVALID_ARGUMENT('departmentIds');
   for (const id of to) guarded(departments).need(id);

@@ -9,24 +9,24 @@ import { type Staff } from '../../tables/staffs';
 import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../tables/trips/plans';
 import { approves, tripApproves } from '../../tables/trips/requests';
 
-/** A query that names its page by number, counted from 1, and size. */
+/** A query with a page number `p`, counted from 1, and a page size `pz`. */
 type PageQuery = Query & { p?: number; pz?: number };
 
 const newestFirst = [['createdAt', 'desc']];
 const { NO_BUDGET } = EApproveStatus;
 const { HOTEL, OUT_TRIP, BACK_TRIP } = ETripType;
 
-/** A query within conditions of the method's own. Without a size it gives all. */
+/** Adds the method's own conditions to a query. Without a page size, all records are returned. */
 function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
   const limit = pz ?? query.limit;
   const offset = query.offset ?? (p - 1) * (limit ?? 0);
   return { order: newestFirst, ...query, where: { $and: [query.where ?? {}, own] }, limit, offset };
 }
 
-/** Requests that somebody decides on, or has decided on at an earlier step. */
+/** The condition for requests that this person has to decide on, or has already approved. */
 const asApprover = (id: string) => ({ $or: [{ approveUserId: id }, { approvedUsers: { $like: `%${id}%` } }] });
 
-/** Requests that somebody submitted, or could not submit for want of a budget. */
+/** The condition for requests that this person has submitted, or couldn't submit because there is no budget. */
 const asApplicant = (id: string) => ({
   submitter: id,
   $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],
@@ -57,7 +57,7 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** Details of trips to book, each with the fields of its kind: those without a booking first, then by date. */
+  /** Items of trips that can be booked, with all their fields: first those without an order, then by date. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({

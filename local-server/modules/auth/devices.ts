@@ -3,7 +3,7 @@ import { type Operations } from '../../access/operations';
 import { type PushDevice, pushDevices } from '../../tables/push-devices';
 
 export default {
-  /** Push messages for a device go to the person who signed in on it last. */
+  /** A device gets the push messages of the person who signed in on it last. */
   saveOrUpdateJpushId({ db, login: { accountId } }, { jpushId }: { jpushId: string }) {
     forget(db, { jpushId });
     db.table(pushDevices).create({ jpushId, accountId });

@@ -7,7 +7,7 @@ import { accounts } from '../../tables/accounts';
 import { staffs } from '../../tables/staffs';
 
 export default {
-  /** For an address, or for whoever holds a link that has expired. */
+  /** Sends the activation link again. The request contains the e-mail address, or the link that has expired. */
   reSendActiveLink: open(({ db }, request: { email: string } | (Permission & { version: 2 })) => {
     if ('email' in request) {
       const account = accountOf(db, request.email);

@@ -4,7 +4,7 @@ import { accountOf, isPassword, signInTo } from '../../rules/accounts';
 import { accountBehind, isBound, unbind } from '../../rules/platforms';
 
 export default {
-  /** `account` is a mobile number or an e-mail address; the latter only after it was activated. */
+  /** `account` is a mobile number or an e-mail address. An address must be activated first. */
   login: open(({ db }, { account: name, pwd }: { account: string; pwd: string }) => {
     const account = accountOf(db, name);
     if (!account || !isPassword(db, account.id, pwd)) throw ERR.PASSWORD_NOT_MATCH();
@@ -12,7 +12,7 @@ export default {
     return signInTo(db, account);
   }),
 
-  /** Anybody can ask for any number, so only those are signed in whom an agent looks after. */
+  /** Anybody can send any mobile number here, so this only signs in people whose account is bound to an agent. */
   loginForAgent: open(({ db }, { mobile }: { mobile: string }) => {
     const account = accountOf(db, mobile);
     return account && isBound(db, 'agent', account.id) ? signInTo(db, account) : null;
@@ -28,6 +28,6 @@ export default {
     return true;
   },
 
-  /** Gives nothing when the person may not act as that staff record. */
+  /** Returns null if the caller may not use that staff record. */
   setCurrentStaffId: (context, { staffId }: { staffId: string }) => context.actAs(staffId) ?? null,
 } satisfies Operations;

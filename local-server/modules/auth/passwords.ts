@@ -14,14 +14,14 @@ interface TypedCode {
   msgTicket: string;
 }
 
-/** Others know a first password: whoever has to replace it does so with another one. */
+/** Other people know the first password, so its replacement must be different. */
 function checkReplacement(db: Database, { id, isNeedChangePwd }: Row<Account>, password: string): void {
   checkPassword(password);
   if (isNeedChangePwd && isPassword(db, id, password)) throw new ERROR_CODE_C(-105, '新密码不能与初始密码相同');
 }
 
 export default {
-  /** Lets somebody who has proved the mobile number set a new password; gives nothing when the code is wrong. */
+  /** Allows a person who has entered the right SMS code to set a new password. Returns null if the code is wrong. */
   validateMsgCheckCode: open(({ db }, request: TypedCode & { mobile: string }) => {
     const account = accountOf(db, request.mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
@@ -38,7 +38,7 @@ export default {
     return true;
   }),
 
-  /** Sets the first password of a person who has proved the mobile number. `accountId` is a staff id here. */
+  /** Replaces the first password of a person who has entered the right SMS code. `accountId` is a staff id here. */
   activeByModifyPwd({ db, login }, request: TypedCode & { accountId: string; pwd: string }) {
     const account = db.table(accounts).need(db.table(staffs).need(request.accountId).accountId);
     const { id, mobile } = account;

@@ -20,7 +20,7 @@ interface TypedCode {
   msgTicket: string;
 }
 
-/** What a person hands in at the last step of joining; the ticket is that of the step before. */
+/** The data for the last step of joining a company. `msgTicket` comes from the step before. */
 interface Joining {
   mobile: string;
   name: string;
@@ -29,14 +29,14 @@ interface Joining {
 }
 
 export default {
-  /** Refuses a number that can't register a company. */
+  /** Throws if nobody can register a company with this mobile number. */
   checkEmailAndMobile: open(({ db }, { mobile }: { mobile: string }) => {
     if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
     if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();
     return true;
   }),
 
-  /** Founds the company at once; the person who registers owns it. */
+  /** Creates the company at once. The person who registers becomes its owner. */
   registerCompany: open(
     ({ db }, { pwd, name, userName, ...code }: TypedCode & { pwd: string; name: string; userName: string }) => {
       if (!name) throw ERR.INVALID_ARGUMENT('name');
@@ -49,7 +49,7 @@ export default {
       openCostCenterFor(db, department);
       const owner = join(db, companyId, account.id, { name: userName, roleId: EStaffRole.OWNER });
       db.table(departments).update(department.id, { managerId: owner.id });
-      // Nobody stands above the founder.
+      // Nobody in the company could approve the founder's trips, so they need no approval.
       db.table(noNeedApproveUsers).create({ companyId, staffId: owner.id, name: userName, mobile: code.mobile });
       return true;
     },
@@ -59,7 +59,7 @@ export default {
     invitationDetails(db, link),
   ),
 
-  /** `staff` says that the number has an account already, also that of somebody who belongs to no company now. */
+  /** The reply contains `staff` if the number already has an account, even if its owner is in no company now. */
   inviteStaffone: open(({ db }, code: TypedCode) => {
     if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
     const { mobile } = code;
@@ -77,7 +77,7 @@ export default {
     },
   ),
 
-  /** `sex` comes as the word that the page shows. */
+  /** `sex` is the word that the page shows. */
   joinAnCompany: open(({ db }, { sex, ...joining }: Joining & { sex: '男' | '女' }) => {
     const { mobile, name, companyId } = joining;
     if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
@@ -85,13 +85,13 @@ export default {
     const account = accountOf(db, mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
     const isMember = !!db.table(staffs).first({ companyId, accountId: account.id });
-    // Colleagues have to call somebody without a name something.
+    // A person without a name gets the mobile number as a name, because colleagues see it in lists.
     if (!isMember) join(db, companyId, account.id, { name: name || mobile, sex: sex === '男' ? 1 : 2 });
     return { inCompany: true };
   }),
 } satisfies Operations;
 
-/** Whose account it is, by the last company that the person has joined, if any. */
+/** An account owner's name and sex, from the company that the person joined last. Empty if there is none. */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
   const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
   return { name: last?.name ?? '', sex: last?.sex ?? 0 };

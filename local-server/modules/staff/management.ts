@@ -13,11 +13,11 @@ import { departments } from '../../tables/departments';
 import { type Staff, staffs } from '../../tables/staffs';
 import { travelPolicies } from '../../tables/travel-policies';
 
-/** What people change on their own record; everything else is for managers. */
+/** The fields that people can change in their own staff record. Only managers can change the others. */
 const personalFields = ['name', 'sex', 'avatar', 'avatarColor'];
 
 export default {
-  /** The person counts as invited until they sign in. */
+  /** The person's status is "invited" until the first login. */
   createStaff(context, values: Staff) {
     const { db, guarded, manager } = context;
     const accountId = accountOf(db, values.mobile ?? '')?.id;
@@ -28,7 +28,7 @@ export default {
     return guarded(staffs).create({ ...values, ridePolicyId, status: EStaffStatus.INVITED, balancePoints: 0 });
   },
 
-  /** A new avatar comes as the id of a file that was uploaded before. */
+  /** A new `avatar` is the id of an uploaded file. */
   updateStaff(context, { id, ...sent }: Partial<Staff> & { id: string }) {
     const { db, guarded } = context;
     const staff = guarded(staffs).needToChange(id);
@@ -43,7 +43,9 @@ export default {
     return guarded(staffs).update(id, changes);
   },
 
-  /** The record stays, as that of somebody who has left. Others lead and decide in their place. */
+  /**
+   * The deleted record stays readable. Departments lose their head, and others decide on the person's waiting requests.
+   */
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();
     guarded(staffs).delete(id);
@@ -54,7 +56,7 @@ export default {
     return true;
   },
 
-  /** The owner hands the company over and stays as an administrator. `accountId` is a staff id here. */
+  /** The owner gives the company to a colleague and becomes an administrator. `accountId` is a staff id here. */
   transferOwner({ db, staff }, request: { accountId: string; pwd: string; msgCode: string; msgTicket: string }) {
     const heir = db.table(staffs).need(request.accountId);
     if (staff.roleId !== EStaffRole.OWNER || heir.companyId !== staff.companyId) throw ERR.FORBIDDEN();
@@ -67,14 +69,20 @@ export default {
   },
 } satisfies Operations;
 
-/** For managers only. The owner alone gives roles, and never that of the owner; a policy is one of the company. */
+/**
+ * Only managers may set these fields. Only the owner can make somebody an administrator, and nobody can make a second
+ * owner. The travel policy must belong to the company.
+ */
 function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON, travelPolicyId }: Partial<Staff>) {
   const roles = manager.roleId === EStaffRole.OWNER ? [EStaffRole.COMMON, EStaffRole.ADMIN] : [EStaffRole.COMMON];
   if (!roles.includes(roleId)) throw ERR.FORBIDDEN();
   if (travelPolicyId) guarded(travelPolicies).need(travelPolicyId);
 }
 
-/** Number and address on a staff record are for colleagues to use; the login keeps its own. None is somebody else's. */
+/**
+ * Checks the mobile number and e-mail address for colleagues, which can differ from those of the login. They must not
+ * belong to another person's account.
+ */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   if (email && !CheckEmail(email)) throw ERR.EMAIL_FORMAT_INVALID();

@@ -17,14 +17,15 @@ export default {
     return db.table(feedbacks).create({ ...ownFields(values), staffId: staff.id });
   },
 
-  /** All memberships of the person who asks, also those in companies that forbid the login. */
+  /** All staff records of the caller, including those in companies that forbid login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),
 
-  /** The membership of the person who asks in one company. */
+  /** The caller's staff record in one company. */
   getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
     db.table(staffs).first({ accountId, companyId }) ?? null,
 
-  // The login belongs to the person, whichever membership they change it in. `id` is that of the membership.
+  // These operations change the caller's login, which is the same in all companies. `id` is one of the caller's staff
+  // ids.
 
   modifyMobile(context, params: { id: string; mobile: string; pwd: string; msgCode: string; msgTicket: string }) {
     const { db } = context;
@@ -36,7 +37,7 @@ export default {
     return updateMemberships(db, accountId, { mobile });
   },
 
-  /** The new address has to be activated before it can be used. */
+  /** The new address must be activated before the user can sign in with it. */
   modifyEmail(context, params: { id: string; email: string; pwd: string }) {
     const { db } = context;
     const { email } = params;
@@ -54,7 +55,7 @@ export default {
   },
 } satisfies Operations;
 
-/** The login account of the person who asks, who has to know its password. */
+/** The caller's account id. Throws if the password is wrong. */
 function ownAccount({ db, login: { accountId } }: Context, { id, pwd }: { id: string; pwd: string }): string {
   if (db.table(staffs).need(id).accountId !== accountId) throw ERR.FORBIDDEN();
   if (!isPassword(db, accountId, pwd)) throw ERR.PWD_ERROR();

@@ -14,7 +14,7 @@ import { supplierOrders } from '../../tables/supplier-orders';
 import { type TripDetailInvoice, tripDetailInvoices } from '../../tables/trips/invoices';
 import { type TripDetail, tripDetails, tripPlans } from '../../tables/trips/plans';
 
-/** What a traveller says about an invoice. The amount comes as it was typed. */
+/** The fields that the traveller fills in. `totalMoney` can be the typed text. */
 type Entry = Pick<TripDetailInvoice, 'type' | 'payType' | 'invoiceDateTime' | 'remark' | 'pictureFileId'> & {
   totalMoney: number | string;
 };
@@ -23,21 +23,21 @@ const { MANUALLY_ADD, RELATE_ORDER } = EInvoiceSourceType;
 const { WAIT_AUDIT } = EInvoiceStatus;
 
 export default {
-  /** The newest first, so that the one just entered is the first card. */
+  /** The newest come first, so that users see the invoice that they have just entered. */
   getTripDetailInvoices: ({ guarded }, query: Query = {}) =>
     guarded(tripDetailInvoices).found({ order: [['createdAt', 'desc']], ...query }),
 
   saveTripDetailInvoice: (context, { tripDetailId, ...entry }: Entry & { tripDetailId: string }) =>
     add(context, openItem(context, tripDetailId), { ...checked(entry), sourceType: MANUALLY_ADD }),
 
-  /** An invoice that is only a picture so far. */
+  /** Creates an invoice that only has a picture so far. */
   uploadInvoice(context, { tripDetailId, pictureFileId }: { tripDetailId: string; pictureFileId: string }) {
     const item = openItem(context, tripDetailId);
     const blank = { type: feeOf(item), payType: EPayType.INITIAL_VALUE, invoiceDateTime: new Date(), totalMoney: 0 };
     return add(context, item, { ...blank, pictureFileId, sourceType: MANUALLY_ADD });
   },
 
-  /** Whatever was changed, the auditor has to see it again. */
+  /** The auditor has to check a changed invoice again. */
   updateTripDetailInvoice(context, { id, ...changes }: Partial<Entry> & { id: string }) {
     const { db } = context;
     const before = openInvoice(context, id);
@@ -55,7 +55,7 @@ export default {
     return true;
   },
 
-  /** Makes an invoice of each order. Those that were taken over before, or are somebody else's, are refused. */
+  /** Creates an invoice for each order. `failed` lists orders that already have one, or belong to somebody else. */
   relateOrders(
     context,
     { detailId, orderIds, supplierId }: { detailId: string; orderIds: string[]; supplierId: string },
@@ -84,7 +84,7 @@ export default {
     return { success, failed };
   },
 
-  /** An administrator decides on all invoices of an item before the auditor does. `id` is that of the item. */
+  /** An administrator can decide on all invoices of an item before the auditor does. `id` is the item's id. */
   auditPlanInvoice(
     { db, guarded, manager },
     { id, status, auditRemark = '' }: { id: string; status: EInvoiceStatus; auditRemark?: string },
@@ -98,14 +98,14 @@ export default {
   },
 } satisfies Operations;
 
-/** An item of the caller's whose invoices can be changed. */
+/** An item that belongs to the caller, and whose invoices can still be changed. */
 function openItem({ db, guarded }: Context, id: string): Row<TripDetail> {
   const item = guarded(tripDetails).needToChange(id);
   checkOpen(db, item);
   return item;
 }
 
-/** What came from a supplier's order stays as the supplier has it. */
+/** Invoices that were made from a supplier's order can't be changed. */
 function openInvoice(context: Context, id: string): Row<TripDetailInvoice> {
   const invoice = context.guarded(tripDetailInvoices).need(id);
   openItem(context, invoice.tripDetailId);
@@ -113,7 +113,7 @@ function openInvoice(context: Context, id: string): Row<TripDetailInvoice> {
   return invoice;
 }
 
-/** Leaves out all that is not the traveller's to say, such as the state of the audit. */
+/** Keeps only the fields that the traveller can fill in, and not the state of the audit, for example. */
 function checked({ totalMoney, type, payType, invoiceDateTime, remark, pictureFileId }: Entry) {
   if (!/^\+?\d{1,13}(\.\d*)?$|^\.\d+$/.test(String(totalMoney))) throw ERR.MONEY_FORMAT_ERROR();
   if (!InvoiceFeeTypeNames[type]) throw ERR.INVALID_ARGUMENT('type');

@@ -16,19 +16,19 @@ export default {
     return cancelPlan(context.db, id, remark);
   },
 
-  /** Hands all invoices of a trip in for audit. */
+  /** Submits all invoices of a trip for the audit. */
   commitTripPlan(context, { id }: { id: string }) {
     ownPlan(context, id);
     return handIn(context.db, id);
   },
 
-  /** The newest first, unless another order is asked for; also among lines of the same moment. */
+  /** By default, the newest entry comes first, also among entries of the same moment. */
   getTripPlanLogs({ guarded }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
     const lines = sort(guarded(tripPlanLogs).all({ where }).reverse(), order);
     return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };
   },
 
-  /** What is left of a trip's budget. */
+  /** The unspent part of a trip's budget. */
   getOddBudget({ guarded }, { id }: { id: string }) {
     const { budget, expenditure } = guarded(tripPlans).need(id);
     return budget - expenditure;
@@ -39,14 +39,14 @@ export default {
     return savedBy(db, accountId);
   },
 
-  /** How often the person who asks has travelled, and what that has saved. */
+  /** The number of the caller's trips, and the money that they have saved. */
   statisticTripBudget: ({ db, staff }) => ({
     planTripNum: db.table(tripPlans).count({ belongTo: staff.id, ...counted }),
     savedMoney: savedBy(db, staff.id),
   }),
 } satisfies Operations;
 
-/** What a staff member's finished trips have saved of their budgets. */
+/** The money by which a staff member's completed trips stayed below their budgets. */
 function savedBy(db: Database, accountId: string): number {
   const finished = db.table(tripPlans).find({ where: { accountId, status: EPlanStatus.COMPLETE } });
   return finished.reduce((sum, { budget, expenditure }) => sum + Math.max(0, budget - expenditure), 0);

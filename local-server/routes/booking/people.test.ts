@@ -17,7 +17,7 @@ it.each([
   [`staff/ofCompany/${companyId}?offset=`, 1],
   [`linkman/ofCompany/${companyId}?offset=`, 1],
   ['place/byLetter/S?isAbroad=false&page=', 0],
-])('pages %s from %i', async (path, first) => {
+])('counts the pages of %s from %i', async (path, first) => {
   const six = await names(`${path}${first}&limit=6`);
   expect(six).toHaveLength(6);
   expect(await names(`${path}${first + 1}&limit=3`)).toEqual(six.slice(3));
@@ -53,7 +53,7 @@ it.each([
   await expect(app.call('linkman.updateLinkman', { id, ...values })).rejects.toMatchObject({ code });
 });
 
-it('keeps one document for each person and type, and takes one that is saved again as the newest', async () => {
+it('stores one document for each person and type, and the one saved last is the newest', async () => {
   const card = { staffId: sampleId('linkman', '尤海波'), certificateType: 1 };
   const { id, idNo } = identityInfoSamples.records().find(({ staffId }) => staffId === card.staffId)!;
   const stored = async () => JSON.stringify(await app.call('staff.getIdentityInfoBy', card));
@@ -70,7 +70,7 @@ it('keeps one document for each person and type, and takes one that is saved aga
   await expect(app.call('staff.createIdentityInfo', stranger)).rejects.toMatchObject({ code: 403 });
 });
 
-it('has an identity card for each sample login', () => {
+it('has an identity card for each person with a sample login', () => {
   for (const { name } of sampleLogins) {
     const own = identityInfoSamples.records().filter(({ staffId }) => staffId === sampleId('staff', yunling, name));
     expect(own[0]?.idNo, name).toMatch(/^\d{17}[\dX]$/);

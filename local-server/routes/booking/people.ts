@@ -5,7 +5,7 @@ import { type HttpRequest } from '../../core/router';
 import { linkmen } from '../../tables/linkmen';
 import { staffs } from '../../tables/staffs';
 
-/** The people of the caller's company for whom a booking can be made. */
+/** The people for whom the caller can book: colleagues, and contacts outside the company. */
 export default {
   'POST /api/v1/staff/byIds': ({ db, company }, { body }: HttpRequest<{ ids?: string[] } | undefined>) =>
     db.table(staffs).find({ where: { id: body?.ids ?? [], companyId: company.id } }),
@@ -13,7 +13,7 @@ export default {
   'GET /api/v1/staff/ofCompany/:companyId': (context, { params, query }) =>
     pageOf(staffOf(context, params['companyId']), query),
 
-  /** By a part of the name, or the start of its Latin form or initials. */
+  /** Searches for a part of the name, or for the beginning of its pinyin or initials. */
   'GET /api/v1/staff/byName/:text'(context, { params, query }) {
     const text = params['text'].trim().toLowerCase();
     const found = staffOf(context, query.get('companyId')).filter(
@@ -26,7 +26,7 @@ export default {
   'GET /api/v1/linkman/ofCompany/:companyId': (context, { params, query }) =>
     pageOf(contactsOf(context, params['companyId']), query),
 
-  /** All matches at once. */
+  /** Returns all matches, not only one page. */
   'GET /api/v1/linkman/byname/:text'(context, { params, query }) {
     const text = params['text'].trim().toLowerCase();
     return contactsOf(context, query.get('companyId')).filter(({ name }) => name.toLowerCase().includes(text));
@@ -46,7 +46,7 @@ function own({ company }: Context, companyId: string | null): { companyId: strin
   return { companyId };
 }
 
-/** `offset` is the number of the page, from 1. */
+/** `offset` is the number of the page, counted from 1. */
 function pageOf<T>(all: T[], query: URLSearchParams): T[] {
   const [limit, page] = [Number(query.get('limit')) || 20, Number(query.get('offset')) || 1];
   return all.slice((page - 1) * limit, page * limit);

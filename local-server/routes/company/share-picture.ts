@@ -1,7 +1,7 @@
 import { open, type Routes } from '../../access/operations';
 
 export default {
-  /** The thumbnail of an invitation that is shared in WeChat. */
+  /** The small picture of an invitation that is shared in WeChat. */
   'GET /images/logo-whiteback.png': open(
     () => new Response(null, { status: 302, headers: { Location: '/assets/images/app-icon.png' } }),
   ),

@@ -10,7 +10,7 @@ import { type TripPlan, tripPlans } from '../../tables/trips/plans';
 const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
 
 export default {
-  /** Who is on a trip today, or sets out tomorrow, by the city that they are in on that day. */
+  /** The people who are on a trip today or start one tomorrow, by the city where they are on that day. */
   'POST /api/v1/tripstatistics/today'(
     { db, manager },
     { body }: HttpRequest<{ id: string; type: string } | undefined>,
@@ -34,7 +34,7 @@ export default {
   },
 } satisfies Routes;
 
-/** A record for the traveller and one for each companion, in the last city that the trip has reached by then. */
+/** A record for the traveller and for each companion, with the last city that the trip reaches before `until`. */
 function recordsOf({ query, belongTo, staffList, startAt, backAt }: TripPlan, until: Date) {
   const stays = query.destinationPlacesInfo;
   const stay = stays.filter((each) => timeOf(each.latestArrivalDateTime) < until.getTime()).at(-1) ?? stays[0];

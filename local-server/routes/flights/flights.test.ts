@@ -31,7 +31,7 @@ function orderFor(flight: Reply, cabin: Reply, persons = 1) {
   };
 }
 
-it('knows the airport of every city that has one, and joins all the big cities', () => {
+it('knows the airport of every city that has one, and has flights between all big cities', () => {
   const places = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].flatMap((letter) => [
     ...placesUnder(letter, false),
     ...placesUnder(letter, true),
@@ -42,7 +42,7 @@ it('knows the airport of every city that has one, and joins all the big cities',
   expect(departuresOf(searchPlaces('石河子')[0].id, to, day(5))[0].legs[0].from.city.name).toBe('乌鲁木齐');
 });
 
-it('offers the same flights of all kinds each time, but none that have left', () => {
+it('offers the same flights of all kinds each time, but none that have already left', () => {
   const flights = list();
   expect(flights).toEqual(list());
   expect(new Set(flights.map(({ flightNo }: Reply) => flightNo)).size).toBeGreaterThanOrEqual(25);
@@ -53,7 +53,7 @@ it('offers the same flights of all kinds each time, but none that have left', ()
   expect(list({ date: day(-1) })).toEqual([]);
 });
 
-it('sells a seat once, and again when its order has run out', () => {
+it('sells a seat only once, and offers it again when the unpaid order has expired', () => {
   const [flight] = list();
   const [cheapest, next] = cabins(flight);
   expect([cheapest.seatCount, next.seatCount]).toEqual(['2', 'A']);
@@ -86,7 +86,7 @@ it.each([
   ['HKMTP', '北京', undefined],
   ['HKMTP', '台北', '林晓舟的港澳通行证不能用于杭州—台北的航班，请点击乘机人，改用护照'],
   ['OTHERS', '台北', undefined],
-])('of a passenger with the document %s to %s it says: %s', (licenseType, city, problem) => {
+])('the result for a passenger with the document %s to %s is: %s', (licenseType, city, problem) => {
   const [{ id: arrivalplaceCode }] = searchPlaces(city);
   const [flight] = list({ toPlaceId: arrivalplaceCode });
   const order = orderFor(flight, cabins(flight, arrivalplaceCode)[2]);
@@ -96,7 +96,7 @@ it.each([
   else expect(book()).toMatchObject({ status: State.WAIT_CONFIRM });
 });
 
-it("changes one's own ticket to a flight of its airline that is no cheaper", () => {
+it("changes only the user's own ticket, to a flight of the same airline that isn't cheaper", () => {
   const [flight, foreign] = list();
   const { orderNo: id } = ask('order/create', orderFor(flight, cabins(flight)[2]));
   changeOrder(db, id, { status: State.SUCCESS_OUT });

@@ -10,7 +10,7 @@ import { type Departure, departuresOf } from '../../world/flights/timetable';
 type Asked<Key extends string> = HttpRequest<Partial<Record<Key, string>> | undefined>;
 
 export default {
-  /** A ticket is changed within its airline. */
+  /** To change a ticket, the app sends `airlineCode`, because the airline must stay the same. */
   'POST /chengfan-tmc/flight/list': ({ db }, { body }: Asked<'fromPlaceId' | 'toPlaceId' | 'date' | 'airlineCode'>) =>
     onSale(body?.fromPlaceId, body?.toPlaceId, body?.date)
       .filter(({ airline }) => !body?.airlineCode || airline.code === body.airlineCode)
@@ -41,7 +41,7 @@ export default {
   },
 } satisfies Routes;
 
-/** The day is the start of the text. What has left is not sold. */
+/** The flights that haven't left yet. `time` is a text that begins with the day. */
 function onSale(from = '', to = '', time = ''): Departure[] {
   const day = String(time).slice(0, 10);
   if (date(day).format('YYYY-MM-DD') !== day) throw ERR.BAD_REQUEST();

@@ -93,7 +93,7 @@ function needHotel(id: unknown): Hotel {
   return hotel;
 }
 
-/** What is booked for any of the nights is gone, until it is given back or left unpaid. */
+/** The number of free rooms. An order for any of these nights takes a room until it is cancelled or expires. */
 function roomsLeft(db: Database, { town }: Hotel, room: Room, rate: Rate, nights: Nights): number {
   const [start, end] = [hourOf(nights[0], 14, town), hourOf(nights[0] + nights.length, 12, town)];
   const taken = db
@@ -113,7 +113,7 @@ function rateItem({ town }: Hotel, room: Room, rate: Rate, nights: Nights, left:
     roomCount: left >= 10 ? '10+' : left,
     directConfirm: rate.directConfirm,
     allowsReturn: rate.cancellation !== 'none',
-    // Suppliers name the same moment in one field or in the other.
+    // Suppliers send the end of free cancellation in one of these two fields.
     cancelPenaltyStartDate: rate.cancellation === 'eve' ? deadline : null,
     cancelPenaltyEndDate: rate.cancellation === 'arrival' ? deadline : null,
     penalties: deadline ? [{ price: money(rate.prices[0]) }] : [],

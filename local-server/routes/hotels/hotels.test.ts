@@ -21,7 +21,7 @@ const ratesOf = ({ hotelRooms }: Reply): Reply[] => hotelRooms.flatMap(({ items 
 const pricesOf = (rate: Reply): number[] =>
   rate.dailayHotelRoomInfo.map((each: Reply) => each.dailayCurrencyWithTax.value);
 
-it('has three pages of hotels with names of their own, on both sides of the budget', () => {
+it('has three pages of hotels with different names, both within and above the budget', () => {
   const pages = [1, 2, 3, 4].map((nowPage) => search({}, {}, { pageSize: 100, nowPage }));
   expect(pages.map(({ length }) => length)).toEqual([100, 100, 100, 0]);
   expect(new Set(pages.flat().map(({ hotelName }) => hotelName)).size).toBe(300);
@@ -38,7 +38,7 @@ it.each<[object, (hotel: Reply) => boolean]>([
   [{ hotelName: 'YQJD 北京' }, ({ hotelName }) => /云栖酒店.*北京/.test(hotelName)],
   [{ hotelBrand: ['逸居', '御帆'] }, ({ hotelName }) => /^(逸居|御帆)/.test(hotelName)],
   [{ bedType: ['特大床'] }, ({ hotelId }) => ratesOf(detailOf(hotelId)).some(({ bedType }) => bedType === '特大床')],
-])('finds exactly the hotels that meet %j', (conditions, meets) => {
+])('finds exactly the hotels that match %j', (conditions, meets) => {
   const found = search({ ...landmark, ...conditions });
   expect(found).not.toEqual([]);
   expect(found).toEqual(search(landmark).filter(meets));
@@ -61,7 +61,7 @@ it.each([beijing, codeOf('合肥')])('has some hotels in each area of the city %
   expect(counts.filter((count) => count === 0 || count === 300)).toEqual([]);
 });
 
-it("gives positions that the map's conversion brings to where the hotel stands", () => {
+it("gives positions that the map converts to the hotel's position on the map", () => {
   const [{ hotelId, geographicInfo }] = search();
   const { latitude, longitude } = detailOf(hotelId);
   const coords = `${geographicInfo.longitude},${geographicInfo.latitude}`;
@@ -73,9 +73,9 @@ it("gives positions that the map's conversion brings to where the hotel stands",
 
 it.each([
   ['midnight', 0, 0],
-  ['an evening and the morning after', 18, 9],
+  ['an evening to the next morning', 18, 9],
   ['late at night', 23, 23],
-])('counts the nights of a stay by the days in China, from %s', (_, from, to) => {
+])('counts the nights of a stay by days in China, from %s', (_, from, to) => {
   const days = { fromDate: chinaTime(40, from).toISOString(), toDate: chinaTime(41, to).toISOString() };
   const [checkInDate, checkOutDate] = [40, 41].map((at) => chinaTime(at, 12).toISOString().slice(0, 10));
   const detail = detailOf(`${beijing}-1`, days);
@@ -83,7 +83,7 @@ it.each([
   expect(pricesOf(ratesOf(detail)[0])).toHaveLength(1);
 });
 
-it('counts a stay abroad by the days there, and expects the guests by the clock there', () => {
+it('counts the nights of a stay abroad, and its times, in the local time zone', () => {
   const newYork = '5128581';
   const [fromDate, toDate] = ['2031-03-08T05:00:00Z', '2031-03-10T04:00:00Z'];
   const detail = detailOf(`${newYork}-1`, { fromDate, toDate });
@@ -99,7 +99,7 @@ it('lists each hotel at the price of its cheapest rate', () => {
 });
 
 describe('a booking', () => {
-  /** Of a rate with two rooms left. */
+  /** An order for rooms at a rate that has two free rooms. */
   function request(guests: number, days = stay) {
     const isScarce = (rate: Reply) => rate.roomCount === 2 && rate.available;
     const details = search().map(
@@ -117,7 +117,7 @@ describe('a booking', () => {
   }
   const create = (body: object) => ask('POST tmc/hotel/order/create', body);
 
-  it('is an order at the prices shown, and holds its rooms until it is left unpaid', () => {
+  it('has the prices shown, and reserves its rooms until the unpaid order expires', () => {
     const { rate, body } = request(2);
     const order = ask('GET tmc/hotel/order/detail/:no', undefined, create(body).orderNo);
     expect(order).toMatchObject({ status: 10, hotelId: body.hotelId, checkinTime: chinaTime(40, 14) });
@@ -129,7 +129,7 @@ describe('a booking', () => {
     expect(now()).toMatchObject({ roomCount: 2, available: true });
   });
 
-  it('that is given back after its free time costs the first night', () => {
+  it('costs the first night if it is cancelled too late', () => {
     const detail = detailOf(`${beijing}-1`, {
       fromDate: chinaTime(0).toISOString(),
       toDate: chinaTime(2).toISOString(),
@@ -159,12 +159,12 @@ describe('a booking', () => {
     ['该房型暂不可预订', () => ({ ...request(1).body, roomTypeProductId: 'x' })],
     ['入住或离店日期有误', () => ({ ...request(1).body, checkOutDate: 'x' })],
     ['入住日期已过，请重新选择', () => request(1, { ...stay, fromDate: chinaTime(-1).toISOString() }).body],
-  ])('is refused with %s', (msg, body) => {
+  ])('is refused with the message %s', (msg, body) => {
     expect(() => create(body())).toThrow(expect.objectContaining({ msg }));
   });
 });
 
-it('has more than two pages of orders for the sample traveller, in hotels that exist', () => {
+it('has more than two pages of sample orders, all in existing hotels', () => {
   const conditions = { selectTerms: 'reserve', orderStatus: [4, 10, 11, 12, 13, 14, 27, 28] };
   const { resultData } = ask('POST tmc/hotel/order/list', { conditions, paginationOption: { pageSize: 100 } });
   expect(resultData.length).toBeGreaterThan(20);

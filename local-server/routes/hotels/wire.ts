@@ -4,9 +4,7 @@ import { type Hotel } from '../../world/hotels/hotels';
 import { addressOf, sceneNames } from '../../world/hotels/pictures';
 import { type Nights, nightsBetween } from '../../world/hotels/rooms';
 
-/*
- * What the requests and replies about hotels have in common.
- */
+/* Helpers for the routes about hotels. */
 
 export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nights {
   const nights = nightsBetween(checkIn, checkOut, town);
@@ -16,7 +14,7 @@ export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nigh
 
 export const money = (value: number) => ({ value, currency: 'CNY' });
 
-/** Each hotel shows another scene first, and a few have no photos. */
+/** Hotels start with different pictures, and a few hotels have none. */
 export function photosOf(hotel: Hotel) {
   if (hotel.seed % 29 === 0) return [];
   const scenes = sceneNames.filter((scene) => scene !== (hotel.seed % 7 < 4 ? 'house' : 'tower'));

@@ -4,7 +4,7 @@ import { changeOrder } from '../../rules/orders/book';
 import { type Order } from '../../tables/orders';
 
 export default {
-  /** Sets the state and any other fields of an order. No money moves; its trip follows. */
+  /** For tests: sets the status or other fields of an order, and updates its trip. No money moves. */
   'POST /_control/order': open(({ db }, { body }: HttpRequest<{ orderNo: string } & Partial<Order>>) => {
     const { orderNo, ...changes } = body;
     return changeOrder(db, orderNo, changes);

@@ -37,11 +37,11 @@ export default {
       ...ticketOf(context.db, order),
       payPrice: order.amount,
       orderId: numberInHistory(order),
-      // The app shows it as the reason of a refund.
+      // The app shows this text as the reason for a refund.
       orderReason: order.kind === 'return' ? order.reason : '',
     })),
 
-  /** The two answers to a fare that has changed. */
+  /** The user accepts (`confirm`) or refuses (`cancel`) a changed fare. */
   'POST /chengfan-tmc/flight/order/confirm': (context, { body }: Answer) => {
     acceptNewFare(context.db, ownOrder(context, 'flight', body?.orderNo));
     return done;
@@ -78,7 +78,10 @@ function bookingOf(db: Database, card: Card) {
   };
 }
 
-/** The fees of this step: of a changed ticket, what the change has cost. An amount that is not settled has no entry. */
+/**
+ * The fees of this order only: for a changed ticket, the price of the change. Amounts that aren't known yet are
+ * missing.
+ */
 function feesOf({ price, amount, fee, kind }: Order) {
   const fees: [EPlaneFeeType, number | null | undefined][] = [
     [EPlaneFeeType.ticket, price.ticket],

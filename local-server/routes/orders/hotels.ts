@@ -18,7 +18,7 @@ interface HotelOrderSearch {
 }
 
 export default {
-  /** Always by the time of booking. */
+  /** Always sorted by booking time. */
   'POST /chengfan-tmc/hotel/order/list': (context, { body }: HttpRequest<HotelOrderSearch | undefined>) => {
     const { paginationOption, sortOption, conditions } = body ?? {};
     const { cards, total } = findCards(context, 'hotel', {
@@ -38,7 +38,7 @@ export default {
     };
   },
 
-  /** The room of one guest. */
+  /** The order for one guest's room. */
   'GET /chengfan-tmc/hotel/order/detail/:no': (context, { params }) => {
     const order = readOrder(context, 'hotel', params['no']);
     const { contact, price, kind, amount, updatedAt } = order;

@@ -7,11 +7,14 @@ import { orders } from '../../tables/orders';
 import { type Flight } from '../../world/products';
 import { localTime, moneyOf } from './wire';
 
-/** By the main server's numbers for them, from 1. */
+/** The main server's names for classes. It numbers them from 1. */
 const cabins = ['经济舱', '商务舱', '头等舱', '豪华经济舱'];
 
 export default {
-  /** A flight booking with all its passengers. The number alone says which; this path words a refusal in `data`. */
+  /**
+   * A flight booking with all its passengers, found by `:no` alone. If there is none, the app expects the message in
+   * `data`.
+   */
   'GET /api/v1/order/tmc/order/getOrderInfo/:no/:kind': (context, { params }) =>
     informationOf(context, params['no']) ?? Response.json({ code: 1, msg: '', data: '未找到该订单' }),
 } satisfies Routes;
@@ -63,7 +66,7 @@ function segmentOf(flight: Flight) {
     airlineName: flight.airlineName,
     flightNo: flight.flightNo,
     planeType: flight.flightDetail.aircraft.code,
-    // Airlines have names of their own for the cheaper seats.
+    // Some airlines have their own names for cheap seats. These count as economy class.
     cabin: Math.max(0, cabins.indexOf(flight.cabinLevel.replace('公务', '商务'))) + 1,
     originName: flight.departurePlaceName,
     destinationName: flight.arrivalPlaceName,

@@ -12,14 +12,14 @@ import { localTime } from './wire';
 
 interface OrderQuery {
   states: EOrderStatus[];
-  /** By the time of the last change, or by the day of departure. */
+  /** By the time of the last change ("updatetime"), or by departure. */
   sortBy: 'updatetime' | 'desc' | 'asc';
   pageIndex: number;
   pageSize: number;
 }
 
 export default {
-  /** What is booked and paid for a trip, by kind; once for all who travel together. */
+  /** The paid flights, trains and rooms of a trip. A booking for several travellers appears once. */
   'GET /chengfan-tmc/order/trip/:id': (context, { params }) => {
     const live = context.db
       .table(orders)
@@ -33,7 +33,7 @@ export default {
     };
   },
 
-  /** The bookings of the person who asks, page by page. */
+  /** The caller's bookings for trips, one page at a time. */
   'POST /api/v1/order/manage/trip/getOrderListByStaffid': (context, { body }: HttpRequest<OrderQuery>) => {
     const { states, sortBy, pageIndex = 1, pageSize = 20 } = body;
     const direction = sortBy === 'asc' ? 1 : -1;
@@ -55,7 +55,7 @@ export default {
       }));
   },
 
-  /** The person's tickets for a route that were issued and not used. */
+  /** The caller's flight tickets on a route that were issued and not used yet. */
   'POST /api/v1/order/tmc/changeRemind': (
     context,
     { body: { depCode, arrCode } }: HttpRequest<{ depCode: string; arrCode: string }>,
@@ -79,13 +79,13 @@ export default {
     }),
 } satisfies Routes;
 
-/** Paid, and with its supplier. A ticket that is to be changed is valid until then. */
+/** Whether the order is paid and waits for its supplier. Changes don't count, because the old ticket is still valid. */
 const isBeingIssued = (order: Order): boolean =>
   isPending(order) && order.kind !== 'change' && order.payStatus === State.PAID;
 
 type Booking = ReturnType<typeof bookingsOf>[number];
 
-/** The items of trips for which the person has booked, each with its order. */
+/** The items of trips for which the caller has booked, each with its order. */
 function bookingsOf({ db, staff }: Context) {
   const own = db.table(orders).find({ where: { staffId: staff.id } });
   return [...new Set(own.flatMap(({ tripDetailId }) => tripDetailId || []))].flatMap((id) => {

@@ -18,7 +18,7 @@ export default {
   'GET /chengfan-tmc/train/order/:no': (context, { params }) =>
     bookingOf(context.db, bookedWith(context.db, readOrder(context, 'train', params['no']))),
 
-  /** One ticket, in a list. */
+  /** The reply is a list, but contains only this ticket. */
   'GET /chengfan-tmc/trainOrder/createOrderDetail/:no': (context, { params }) => {
     const order = readOrder(context, 'train', params['no']);
     return [{ ...ticketOf(context.db, order), payPrice: spentOn(context.db, order) }];

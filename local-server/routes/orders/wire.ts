@@ -11,11 +11,9 @@ import { type Order, type Traveller } from '../../tables/orders';
 import { trades } from '../../tables/pay';
 import { categoryOf } from '../../world/products';
 
-/*
- * What the requests and replies about flights, trains and hotels have in common.
- */
+/* Helpers for the routes about orders for flights, trains and hotels. */
 
-/** A passenger of a flight or a train, as the app sends one. */
+/** A passenger of a flight or a train, as the app sends it. */
 export interface Passenger {
   passengerId: string;
   passengerName: string;
@@ -60,7 +58,7 @@ export function orderFields(db: Database, order: Row<Order>) {
   };
 }
 
-/** What the app gets of a flight or train ticket, with its passenger and the notice that waits to be read. */
+/** The fields of a flight or train ticket, with its passenger and the result of a refund or change. */
 export function ticketFields(db: Database, order: Row<Order>) {
   const { traveller, contact, outcome } = order;
   return {
@@ -83,17 +81,17 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/** The money of all orders on a card. The amount is null while that of one of them is not settled. */
+/** The price and the fees of all orders on a card. `payPrice` is null if the amount of any order isn't known yet. */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
   poundage: sumMoney(card.map((order) => feeOf(db, order))),
 });
 
-/** What an order has cost in the end: of one that was given back, only its fee is spent. */
+/** The final cost of an order. For a refunded order, that is only the fee. */
 export const spentOn = (db: Database, order: Row<Order>): number | null =>
   order.kind === 'return' && order.amount !== null ? feeOf(db, order) : costOf(db, order);
 
-/** What China's clocks show, as "2019-01-31T08:30". */
+/** A time in China, written as "2019-01-31T08:30". */
 export const localTime = (time: Date): string =>
   new Date(time.getTime() + 8 * 60 * 60 * 1000).toISOString().slice(0, 16);
 
@@ -104,7 +102,7 @@ interface RefundRequest {
   returnReason?: string;
 }
 
-/** The requests that are the same for the tickets of flights and of trains. */
+/** The requests that are the same for flight and train tickets. */
 export const ticketRoutes = (category: 'flight' | 'train'): Routes => ({
   [`POST /chengfan-tmc/${category}/order/return`]: (
     context: Context,

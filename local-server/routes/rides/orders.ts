@@ -24,7 +24,7 @@ const notDone = (message: string) => ({ status: 'FAIL', message });
 export default {
   'POST /chengfan-tmc/car/order/estimate-list': (_, { body }: Sent<EstimateRequest>) => offersOf(body),
 
-  /** The offers for the one type that is asked about. */
+  /** The offers for one type of car. */
   'POST /chengfan-tmc/car/order/estimate-price': (_, { body }: Sent<EstimateRequest>) =>
     offersOf(body).find(({ type }) => type === body?.carType)?.agentList ?? [],
 
@@ -84,7 +84,9 @@ export default {
   'GET /chengfan-tmc/car/order/self/running': (context) => offered(context.db, runningRide(context)),
   'GET /chengfan-tmc/car/order/self/book': (context) => offered(context.db, bookedRide(context)),
 
-  /** Sets the state and the times of a ride, by default the newest, and holds it there unless it is to go on. */
+  /**
+   * For tests: sets the status and times of a ride, by default the newest. It stays like that unless `goesOn` is true.
+   */
   'POST /_control/ride': open(
     ({ db }, { body }: Sent<{ id: string; status: ECarOrderStatus; goesOn: boolean } & Times>) => {
       const { id, status, goesOn, ...times } = body ?? {};
@@ -109,7 +111,7 @@ function offersOf(request: Partial<EstimateRequest> = {}) {
 const isRider = ({ staff }: Context, { companyId, passengers }: Ride) =>
   companyId === staff.companyId && passengers.some(({ phone }) => phone === staff.mobile);
 
-/** A ride that the caller has ordered or rides in. */
+/** A ride that the caller has ordered or is a passenger of. */
 function ownRide(context: Context, id?: string): Row<Ride> {
   const ride = context.db.table(rides).need(id);
   if (ride.staffId !== context.staff.id && !isRider(context, ride)) throw ERR.FORBIDDEN();
@@ -129,7 +131,7 @@ function shown(db: Database, ride: Row<Ride>) {
     deviceIp: '127.0.0.1',
     driver: ride.driver ?? {},
     driverLocations: driverLocations(db, ride),
-    // Nobody who tries the app is to ring the police.
+    // This is the customer service's number, so that nobody who tries the app calls the police.
     emergencyHelpUrl: ride.status === DRIVERING ? `tel:${settings.customerServicePhone}` : undefined,
     commont: ride.appraisal,
     ...(cancellation && {

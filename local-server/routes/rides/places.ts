@@ -8,14 +8,14 @@ import { landmarks, placesWithin } from '../../maps/places';
 import { type Spot } from '../../maps/terrain';
 import { metresBetween } from '../../maps/ways';
 
-/** How far from its middle a city's cars go, in metres. */
+/** A city's cars drive up to this many metres from its centre. */
 const reach = 100_000;
 
 const cities = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].flatMap((letter) => placesUnder(letter, false));
 const middleOf = ({ latitude = 0, longitude = 0 }: Place): Spot => ({ lat: latitude, lng: longitude });
 
 export default {
-  // The place server: the cities in which cars can be called.
+  // The place server: the cities in which users can order a car.
   'GET /proj/svr-place/city/hotCities': () => hotCities.domestic.map(({ id }) => withParents(cityOf(id))),
   'GET /proj/svr-place/city/:id': (_, { params }) => withParents(cityOf(params['id'])),
   'GET /proj/svr-place/city/search': (_, { query }) =>
@@ -30,7 +30,7 @@ export default {
       .map(withParents);
   },
 
-  // The car service: the places in them.
+  // The car service: the places in these cities.
   'GET /chengfan-tmc/car/cities/location/:lat/:lng': (_, { params }) => {
     const spot = spotOf(checkedPosition(params['lat'], params['lng']));
     const away = (city: Place) => metresBetween(middleOf(city), spot);
@@ -39,9 +39,9 @@ export default {
     const { id, name, latitude, longitude } = nearest;
     return { id, name, latitude, longitude };
   },
-  /** The local map has the same coordinates as the place server. */
+  /** Returns the position unchanged, because the local map uses the same coordinates as the place server. */
   'GET /chengfan-tmc/car/cities/Amap/:lat/:lng': (_, { params }) => checkedPosition(params['lat'], params['lng']),
-  /** What is well known there comes first, then what lies nearest to the middle. */
+  /** Well-known places come first, then the places nearest to the city's centre. */
   'GET /chengfan-tmc/car/cities/search/:cityId/:keyword': (_, { params: { cityId, keyword } }) => {
     const middle = middleOf(cityOf(cityId));
     const away = ({ point }: { point: Spot }) => metresBetween(point, middle);

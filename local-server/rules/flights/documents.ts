@@ -5,8 +5,8 @@ import { type Departure } from '../../world/flights/timetable';
 const { hongkong, macao } = RegionPlaceIds;
 
 /**
- * Whose document does not hold where the flight goes, and what to do about it. Identity cards hold on the mainland,
- * passes for Hong Kong and Macau there too, all others everywhere.
+ * Returns a message for the user if a traveller's document isn't valid at both ends of the flight. Identity cards are
+ * valid on the mainland, passes for Hong Kong and Macau also there, and all others everywhere.
  */
 export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
   const ends = [legs[0].from.city, legs[legs.length - 1].to.city];

@@ -4,19 +4,19 @@ import { kilometres } from '../../world/cities';
 import { type Departure, drawn } from '../../world/flights/timetable';
 import { isPending, isValid } from '../orders/booking';
 
-/** What one supplier asks for one class of a flight. */
+/** One supplier's price for one class of a flight. */
 export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | 'changeFee'> {
-  /** Under which the airline sells it. */
+  /** The airline's letter for the class. */
   letter: string;
   cabin: 'ECONOMY' | 'PREMIUM_ECONOMY' | 'BUSINESS' | 'FIRST';
-  /** Of the full fare in economy class. */
+  /** The percentage of the full fare in economy class. */
   percent: number;
   price: Price;
-  /** How many are left. */
+  /** The number of free seats. */
   seats: number;
 }
 
-/** The fares that are still on sale, the cheapest first. They differ from day to day. */
+/** The fares of a flight that aren't sold out, the cheapest first. They differ from day to day. */
 export function faresOf(db: Database, flight: Departure): Fare[] {
   if (flight.isSoldOut) return [];
   const { flightNo, departureTime, fullFare, legs } = flight;
@@ -47,7 +47,7 @@ export function faresOf(db: Database, flight: Departure): Fare[] {
     .filter(({ seats }) => seats > 0);
 }
 
-/** The letter of each seat that an order holds. */
+/** The class letter of each seat for which there is a valid or unfinished order. */
 function soldOn(db: Database, { flightNo, departureTime }: Departure): string[] {
   return db
     .table(orders)

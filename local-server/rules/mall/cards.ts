@@ -7,9 +7,9 @@ import { cards, goods, type MallOrder, mallOrders } from '../../tables/mall';
 import { type Staff } from '../../tables/staffs';
 import { changeCoins } from '../coins';
 
-/** How long a card can be used. */
+/** The number of days for which a voucher can be used. */
 export const daysValid = 90;
-/** How long the mall's staff take to open the service behind a card. */
+/** Seconds that the mall needs to provide the service after a user has used the voucher. */
 const secondsToOpen = 20;
 
 function ownOrder(db: Database, staff: Row<Staff>, id: string): Row<MallOrder> {
@@ -27,7 +27,7 @@ export function payOrder(db: Database, staff: Row<Staff>, id: string): void {
   db.table(goods).update(item.id, { sold: item.sold + 1 });
 }
 
-/** Once for a paid order; asking again does no harm. */
+/** Issues the voucher for a paid order. A second call has no effect. */
 export function issueCard(db: Database, staff: Row<Staff>, orderId: string): void {
   const { isPaid, goodsId } = ownOrder(db, staff, orderId);
   if (!isPaid) throw ERR.FORBIDDEN();

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { type Goods } from '../../tables/mall';
 
-/** Ground, water and ink of each kind of goods. */
+/** By category: the colours of the background, the water and the drawing. */
 const palettes = [
   ['#fff0d8', '#ffd79c', '#c96a00'],
   ['#f1ecff', '#d8ccff', '#6a4fd6'],
@@ -14,7 +14,7 @@ const widths = { small: 160, middle: 256, big: 368 };
 type PictureSize = keyof typeof widths;
 export const isPictureSize = (size: string): size is PictureSize => Object.hasOwn(widths, size);
 
-/** The goods on a round badge above calm water; across the page its name stands beside it. */
+/** Draws an article's icon on a round badge above water. The big picture also shows the article's name. */
 export function drawGoods({ name, icon, type }: Goods, size: PictureSize): string {
   const [ground, water, ink] = palettes[type - 1];
   const width = widths[size];

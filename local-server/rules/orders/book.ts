@@ -13,13 +13,13 @@ import { notify } from '../notices';
 import { spentOn } from './order';
 import { showOnTrip } from './trip-items';
 
-/** Seconds that a supplier takes to answer. */
+/** Seconds until a supplier answers. */
 export const supplierSeconds = 4;
 
-/** A question that can't be answered, as the booking service refuses it. */
+/** The booking service's error for a request that it can't answer. */
 export const refusal = (message: string) => new ERROR_CODE_C(1, message);
 
-/** A step that is not due. The app shows the reason in an alert, whatever page asked. */
+/** The error for a step that isn't possible. On every page, the app shows its message in an alert. */
 export const alertingRefusal = (message: string) => new ERROR_CODE_C(501, message);
 
 export const newOrderNo = (): string => `${Date.now()}${randomInt(10_000, 100_000)}`;
@@ -40,15 +40,18 @@ export function changeOrder(db: Database, id: string, changes: Partial<Order>): 
 export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { bookingNo } });
 
-/** The newest first. */
+/** All records in an order's history, the newest first. */
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 
-/** What an order costs, or what a refund gives back. For a changed ticket, those that it has replaced were paid, too. */
+/**
+ * The price of an order, or the money that a refund returns. A changed ticket's price includes the payments for the old
+ * one.
+ */
 export const costOf = (db: Database, order: Row<Order>): number | null =>
   order.status === State.NEW_SUCCESS_CHANGE ? spentUpTo(db, order) : order.amount;
 
-/** The fee for a change; of a refund, all that has not come back. */
+/** The fee for a change. For a refund, all money that wasn't returned. */
 export const feeOf = (db: Database, order: Row<Order>): number =>
   order.kind === 'return' && order.amount !== null ? spentUpTo(db, order) : order.fee;
 
@@ -57,12 +60,15 @@ function spentUpTo(db: Database, order: Row<Order>): number {
   return sumMoney(history.slice(history.findIndex(({ id }) => id === order.id)).map(spentOn));
 }
 
-/** The number of a refunded order leads to its refund. With this ending, as histories give it, it leads to itself. */
+/**
+ * This ending of an order number means the order itself. Without it, the number of a refunded order leads to the
+ * refund.
+ */
 const asIssued = '.0';
 
 export const numberInHistory = ({ id, refundNo }: Order): string => (refundNo ? id + asIssued : id);
 
-/** An order that the caller may look at. */
+/** An order that the caller may see. */
 export function readOrder(context: Context, category: Category, number: unknown): Row<Order> {
   const store = context.db.table(orders);
   const text = String(number);
@@ -73,14 +79,14 @@ export function readOrder(context: Context, category: Category, number: unknown)
   return order.refundNo && !isAsIssued ? store.need(order.refundNo) : order;
 }
 
-/** An order that the caller may act on. */
+/** An order that the caller may change or refund. */
 export function ownOrder(context: Context, category: Category, number: unknown): Row<Order> {
   const order = readOrder(context, category, number);
   if (!ownersOf(order).includes(context.staff.id)) throw ERR.FORBIDDEN();
   return order;
 }
 
-/** Whether the caller booked an order or travels on it, or takes part in its trip or approved that. */
+/** Whether the caller booked the order, is its traveller, takes part in its trip, or approved that trip. */
 export function mayRead({ db, staff }: Context, order: Order): boolean {
   if (order.companyId !== staff.companyId) return false;
   const plan = db.table(tripPlans).get(order.tripId);
@@ -90,7 +96,7 @@ export function mayRead({ db, staff }: Context, order: Order): boolean {
 
 export const ownersOf = ({ staffId, traveller }: Order): string[] => [staffId, traveller.id];
 
-/** Tells the person who booked what the supplier has answered. */
+/** Notifies the person who booked an order of the supplier's answer. */
 export function announce(db: Database, order: Order, news: string): void {
   const content = `<p>${escapeMarkup(`${titleOf(order)}（${order.traveller.name}）${news}。`)}</p>`;
   notify(db, [order.staffId], { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content });

@@ -27,18 +27,18 @@ import {
 } from './book';
 import { changeOf, issued, ordersOf } from './order';
 
-/*
- * The way of a booking or a change: it is made, paid or not in time, and confirmed or refused by its supplier.
- */
+/* The steps of a booking or a change: it is created, paid in time or not, and confirmed or refused by the supplier. */
 
-/** What the create routes answer. */
+/** The reply to a request that creates an order. */
 interface Placed {
   orderNo: string;
   tradeId: string;
   status: State;
 }
 
-/** Makes an order for each traveller, and one trade for all. The route has checked the offer and its seats. */
+/**
+ * Creates an order for each traveller, and one payment for all. The route must check the offer and the seats before.
+ */
 export function placeBooking(context: Context, booking: Booking): Placed {
   const { travellers } = booking;
   if (!travellers.length || travellers.some(({ name }) => !name)) throw alertingRefusal('请确认出差人信息');
@@ -46,14 +46,14 @@ export function placeBooking(context: Context, booking: Booking): Placed {
   return place(context.db, ordersOf({ ...booking, ...trip }, context.staff, newOrderNo(), randomUUID()));
 }
 
-/** Asks for another flight in the place of a ticket, which stays valid until the new one is issued. */
+/** Requests another flight instead of a ticket. The ticket stays valid until the new one is issued. */
 export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
   if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw notDue(db, ticket, '改签');
   if (startOf(ticket).getTime() < Date.now()) throw alertingRefusal('已过出发时间，不能改签');
   return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
 }
 
-/** The traveller accepts the fare that has changed, and pays the difference or gets it back. */
+/** The user accepts a changed fare, and pays the difference or gets it back. */
 export function acceptNewFare(db: Database, order: Row<Order>): void {
   const all = awaitingAnswer(db, order);
   const difference = sumMoney([order.price.ticket, -(order.oldFare ?? order.price.ticket)]);
@@ -68,7 +68,7 @@ export function refuseNewFare(db: Database, order: Row<Order>): void {
   for (const each of awaitingAnswer(db, order)) giveUp(db, each, State.CANCELLED);
 }
 
-/** Ends an order that its supplier has not confirmed, and gives back what was paid for it. */
+/** Cancels an order that the supplier hasn't confirmed, and returns its payment. */
 export function giveUp(db: Database, order: Row<Order>, status: State): void {
   const isPaid = order.payStatus === State.PAID;
   if (isPaid) adjustTrade(db, order.tradeId!, -toFen(order.amount));
@@ -80,10 +80,10 @@ const valid: State[] = [State.SUCCESS_OUT, State.NEW_SUCCESS_CHANGE, State.SUCCE
 const unconfirmed: State[] = [State.TICKETING, State.TICKET_CONFIRGING, State.TICKET_CHANGEING];
 const unpaid: State[] = [State.WAIT_CONFIRM, State.WAIT_CHANGE];
 
-/** One can travel on it. */
+/** Whether the ticket or room can be used. */
 export const isValid = ({ status, refundNo }: Order): boolean => valid.includes(status) && !refundNo;
 
-/** It waits for the payment, for the supplier, or for an answer to a changed fare. */
+/** Whether the order waits for its payment, for the supplier, or for the user's answer to a changed fare. */
 export const isPending = ({ status, refundNo }: Order): boolean =>
   [...unpaid, ...unconfirmed, State.PRICE_CHANGED].includes(status) && !refundNo;
 
@@ -93,7 +93,7 @@ export const pendingChangeOf = (db: Database, { id }: Order): Row<Order> | undef
     .find({ where: { originNo: id, kind: 'change' } })
     .find(isPending);
 
-/** Says why an order can't be given back or changed just now. */
+/** The error that says why an order can't be refunded or changed now. */
 export function notDue(db: Database, order: Row<Order>, step: '退订' | '改签') {
   const change = pendingChangeOf(db, order);
   if (!change) return alertingRefusal(`该订单${EplaneOrderStatusText[order.status] ?? priceChanged}，不能${step}`);
@@ -104,7 +104,7 @@ export function notDue(db: Database, order: Row<Order>, step: '退订' | '改签
   );
 }
 
-/** The trade of orders that were booked together. */
+/** The payment for orders that were booked together. */
 export function tradeFor(db: Database, all: Order[]): NewTrade {
   const [first] = all;
   const isColleague = (id: string) => db.table(staffs).get(id)?.companyId === first.companyId;
@@ -134,7 +134,7 @@ function place(db: Database, all: Order[]): Placed {
   return { orderNo: all[0].id, tradeId: trade.id, status: all[0].status };
 }
 
-/** The ids of the trip and its item. A trip without an item is none. */
+/** The ids of the trip and its item. Both are empty if the order belongs to no item of a trip. */
 function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking, 'tripId' | 'tripDetailId'> {
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);
@@ -146,12 +146,12 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   return { tripId: plan.id, tripDetailId };
 }
 
-/** The supplier's answer to a paid order. */
+/** Gives the supplier's answer to a paid order. */
 function confirm(db: Database, id: string): void {
   const order = db.table(orders).need(id);
   if (!unconfirmed.includes(order.status)) return;
   if (order.kind === 'change') return confirmChange(db, order);
-  // A room that was given back before the hotel answered is no news any more.
+  // The user cancelled the room before the hotel answered, so there is no notification.
   if (order.refundNo) return void changeOrder(db, id, issued(order));
 
   if (order.willBeRefused) {

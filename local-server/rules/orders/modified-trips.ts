@@ -8,8 +8,8 @@ import { startOf } from '../../world/products';
 import { moveOrder } from './trip-items';
 
 /**
- * Hands all orders of a trip to the one that takes its place, and what they cost with them. A ticket stays with its
- * journey where the new trip still has that, else it goes to the item that is most like it.
+ * Moves all orders of a trip, with their costs, to the trip that replaces it. A ticket stays with its journey if the
+ * new trip has the same one. Otherwise it goes to the most similar item.
  */
 export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
   const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });
@@ -20,7 +20,7 @@ export function handOverOrders(db: Database, fromTripId: string, toTripId: strin
     const [{ item, misses }] = items
       .map((item) => ({ item, misses: missing(order, booked, item.budgetInfo) }))
       .sort((a, b) => likeness(b, booked) - likeness(a, booked));
-    // Guests stand in neither list.
+    // Guests from outside the company are in neither list, so they never count as removed.
     const { id } = order.traveller;
     const staysBehind = travellersOf(tripPlanId).includes(id) && !travellersOf(toTripId).includes(id);
     moveOrder(db, order, item, staysBehind ? 'person' : misses);
@@ -37,7 +37,9 @@ const likeness = ({ item: { budgetInfo }, misses }: Heir, booked: BudgetItem): n
   (budgetInfo.type === booked.type ? 2 : 0) +
   (budgetInfo.index === booked.index ? 1 : 0);
 
-/** What has become different for an order. Its ticket may have been changed to the new day already. */
+/**
+ * Why an order no longer fits its trip, see `Order.misses`. A ticket that was already changed to the new day does fit.
+ */
 function missing(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
     [type, rawDepartPlace, rawArrPlace, rawCity].join();

@@ -30,7 +30,7 @@ export function ordersOf(
   });
 }
 
-/** The unpaid change of a ticket: it costs the fee, and what the new one is dearer. */
+/** The unpaid change of a ticket. It costs the fee, and the difference if the new ticket is more expensive. */
 export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: string, reason = ''): Order {
   const fee = ticket.changeFee ?? usualFee(ticket);
   const dearer = Math.max(0, sumMoney([totalOf(offer.price), -totalOf(ticket.price)]));
@@ -40,12 +40,12 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
-    // Another time is what a change is for.
+    // If only the old ticket's time didn't fit the trip, the change corrects that, so `misses` isn't copied.
     ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }
 
-/** The refund of a ticket or room, just asked for. */
+/** The refund of a ticket or room that the user has just requested. */
 export function refundOf(order: Order, id: string, reason = ''): Order {
   const { flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, lateRefund } = order;
   return {
@@ -67,7 +67,7 @@ function sequelOf(origin: Order, id: string) {
   };
 }
 
-/** What an order gets when its supplier has confirmed it. The numbers follow from its own. */
+/** The fields that an order gets when its supplier confirms it. The numbers are calculated from the order's id. */
 export function issued({ id, kind, flight, train }: Order): Partial<Order> {
   const number = [...id].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 9_000_000_000, 7) + 1e9;
   const status = kind === 'change' ? State.NEW_SUCCESS_CHANGE : State.SUCCESS_OUT;
@@ -77,7 +77,7 @@ export function issued({ id, kind, flight, train }: Order): Partial<Order> {
   return { status, ticketNo: `E${number}`, seatNum };
 }
 
-/** What the order has cost so far, in yuan; negative for a refund that has arrived. */
+/** The money paid for an order so far, in yuan. Negative if a refund has arrived. */
 export function spentOn({ kind, payStatus, amount }: Order): number {
   if (kind === 'return') return payStatus === State.SUCCESS_REFUND_MONEY ? -(amount ?? 0) : 0;
   return payStatus === State.PAID ? (amount ?? 0) : 0;
@@ -92,5 +92,5 @@ const past: State[] = [
   State.ROOM_REFUND_FAIL,
 ];
 
-/** False for what stands in histories only: replaced tickets, and refused changes and refunds. */
+/** False for orders that only histories show: replaced tickets, and refused changes and refunds. */
 export const isCurrent = ({ refundNo, status }: Order): boolean => !refundNo && !past.includes(status);

@@ -7,7 +7,7 @@ import { addOrder, announce, changeOrder, historyOf, newOrderNo, supplierSeconds
 import { giveUp, isPending, isValid, notDue, pendingChangeOf } from './booking';
 import { refundOf } from './order';
 
-/** Asks the supplier to take a ticket or a room back. */
+/** Asks the supplier to refund a ticket or a room. */
 export function requestRefund(db: Database, order: Row<Order>, reason?: string): void {
   if (!isRefundable(order) || pendingChangeOf(db, order)) throw notDue(db, order, '退订');
   const refund = addOrder(db, refundOf(order, newOrderNo(), reason));
@@ -15,14 +15,14 @@ export function requestRefund(db: Database, order: Row<Order>, reason?: string):
   db.clock.after(supplierSeconds, () => answerRefund(db, refund.id));
 }
 
-/** Ends all that is booked for a trip which is called off, as far as it can be given back. */
+/** Cancels or refunds the orders of a cancelled trip, as far as their terms allow. */
 export function callOffOrders(db: Database, tripId: string): void {
   const ofTrip = () => db.table(orders).find({ where: { tripId } });
   for (const order of ofTrip().filter(isPending)) giveUp(db, order, State.CANCELLED);
   for (const order of ofTrip().filter(isRefundable)) requestRefund(db, order, '行程取消');
 }
 
-/** A room can be given back before the hotel has confirmed it. */
+/** The user can cancel a room before the hotel has confirmed it. */
 const isRefundable = (order: Order): boolean =>
   order.allowsReturn !== false && (isValid(order) || (order.status === State.TICKET_CONFIRGING && !order.refundNo));
 
@@ -53,14 +53,14 @@ const day = 24 * 60 * 60 * 1000;
 
 function whyRefused(order: Order): string | undefined {
   if (order.willBeRefused) return '供应商拒绝了退订申请';
-  // A stay begins with its day, and the guest arrives in the course of it.
+  // Guests may arrive up to a day after the check-in time, so a room can be refunded until then.
   const isOver = startOf(order).getTime() + (order.hotel ? day : 0) < Date.now();
   return isOver ? `已过${order.hotel ? '入住' : '出发'}时间` : undefined;
 }
 
 /**
- * Gives those who paid for the ticket and for its changes their money, less all fees. The refund's own fee comes
- * out of the first payment. Returns the sum in yuan.
+ * Pays back what a ticket and its changes have cost, minus all fees. The refund's own fee is deducted from the first
+ * payment. Returns the sum in yuan.
  */
 function payBack(db: Database, refund: Order): number {
   const paid = historyOf(db, refund).filter(({ tradeId, payStatus }) => tradeId && payStatus === State.PAID);

@@ -5,22 +5,22 @@ import { type Category, categoryOf, startOf } from '../../world/products';
 import { mayRead } from './book';
 import { isCurrent } from './order';
 
-/** What a list of orders is asked for with. Whatever is missing does not narrow it. */
+/** The filters and the sort order of an order list. Absent filters are ignored. */
 export interface OrderSearch {
-  /** Orders that the caller booked ("reserve"), travels on ("travel"), or both. */
+  /** "reserve": orders that the caller booked. "travel": orders with which the caller travels. Absent: both. */
   selectTerms?: string;
   statusList?: number[];
   orderTypes?: string[];
-  /** Orders of a trip, or of a colleague, in the place of the caller's own. */
+  /** Orders of this trip or of this colleague, instead of the caller's own. */
   tripId?: string;
   staffId?: string;
-  /** By departure ("desc", "asc") or by the time of booking ("bookTime", "bookTimeAsc"). */
+  /** By departure ("desc", "asc") or by booking time ("bookTime", "bookTimeAsc"). */
   sort?: string;
   nowPage?: number;
   pageSize?: number;
 }
 
-/** Orders that were booked together and are in the same state: what one card of a list shows. */
+/** Orders that were booked together and have the same status. Lists show them as one card. */
 export type Card = Row<Order>[];
 
 export function findCards(context: Context, category: Category, search: OrderSearch): { cards: Card[]; total: number } {
@@ -55,6 +55,7 @@ const isFresh = ({ createdAt }: Row<Order>) => Date.now() - createdAt.getTime() 
 const ranks = new Map<string, (order: Row<Order>) => number>([
   ['bookTimeAsc', (order) => -newestFirst(order)],
   ['asc', (order) => startOf(order).getTime()],
-  // The lists open in this order, also right after a booking: what was just booked stands before all departures.
+  // The lists first use this sort order. Orders of the last half hour come before all others, so that users see what
+  // they have just booked.
   ['desc', (order) => (isFresh(order) ? 2 * newestFirst(order) : -startOf(order).getTime())],
 ]);

@@ -9,7 +9,7 @@ import { isCurrent, isPersonal, spentOn } from './order';
 const { WAIT_SUBMIT, WAIT_TICKET, WAIT_REFUND, SUCCESS, REFUND_SUCCESS, FAILED, DEAL_DONE } = EOrderStatus;
 const { ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** The trips have codes of their own for the state of a booking. */
+/** Trips have their own codes for the state of a booking. */
 const reserveStates: Partial<Record<State, EOrderStatus>> = {
   [State.WAIT_CONFIRM]: EOrderStatus.WAIT_PAYMENT,
   [State.PRICE_CHANGED]: EOrderStatus.AUDITING,
@@ -35,20 +35,20 @@ const booked = [SUCCESS, DEAL_DONE, ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDOR
 
 const isBooked = (order: Order): boolean => isCurrent(order) && !unbooked.includes(reserveStatusOf(order));
 
-/** The order that speaks for an item of a trip: the newest one that still counts, else the newest of all. */
+/** The order that an item of a trip shows: the newest one that is still booked, or else the newest of all. */
 export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | undefined {
   const own = db.table(orders).find({ where: { tripDetailId } });
   const all = own.filter((order) => isCurrent(order) && !order.misses).reverse();
   return all.find(isBooked) ?? all[0];
 }
 
-/** Brings the item that an order was made for, and its plan, into step with a new or changed order. */
+/** Updates the trip and its item after an order was created or changed. */
 export function showOnTrip(db: Database, order: Order, before?: Order): void {
-  // Receipts count into the same sums, so only the difference is booked.
+  // The sums also contain invoices, so only the difference is added.
   showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
 }
 
-/** Has an order count for an item of another trip. */
+/** Moves an order, with its cost, to an item of another trip. */
 export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
   const { madeFor = order.tripDetailId } = order;
   const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, madeFor, misses });
@@ -80,7 +80,7 @@ function showSpent(db: Database, order: Order, more: number): void {
   });
 }
 
-/** The numbers of what its items have, and of tickets that no longer fit one. */
+/** The order numbers of a trip: those of its items, and those of booked tickets that no longer fit any item. */
 function bookedFor(db: Database, tripId: string): string[] {
   const items = db.table(tripDetails).find({ where: { tripPlanId: tripId } });
   const misfits = db.table(orders).find({ where: { tripId } });
@@ -100,8 +100,8 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
 }
 
 /**
- * Whether every item of a trip has a ticket or a room; for each of these travellers, where some are named. Who has left
- * the company needs none.
+ * Whether every item of a trip has a ticket or a room. With `travellerIds`, each of these people needs one, except for
+ * people who have left the company.
  */
 export function isAllBooked(db: Database, tripPlanId: string, travellerIds: string[] = []): boolean {
   const travellers = travellerIds.filter((id) => db.table(staffs).get(id));

@@ -8,7 +8,7 @@ import { changeCoins, coinAccountOf } from '../coins';
 
 const { CORP_CFCOIN } = EPaymentMethod;
 
-/** What a member of staff can pay with: the company's accounts, and their own coins. */
+/** The accounts from which a staff member can pay: the company's, and their own coins. */
 export function accountsOf(db: Database, { companyId, accountId }: Staff) {
   const coins = (ownerId: string, name: string): PayAccount => {
     const { id, balance } = coinAccountOf(db, ownerId);
@@ -28,7 +28,7 @@ export function balanceOf(db: Database, accountId: string): number {
   return (db.table(moneyAccounts).get(accountId) ?? db.table(coinAccounts).need(accountId)).balance;
 }
 
-/** Takes fen from an account that holds as many; a negative amount gives them back. */
+/** Takes fen from an account. A negative amount pays them back. Check first that the balance is sufficient. */
 export function charge(db: Database, accountId: string, fen: number, remark: string): void {
   const money = db.table(moneyAccounts).get(accountId);
   if (money) {

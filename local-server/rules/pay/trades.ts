@@ -8,13 +8,13 @@ import { accountsOf, balanceOf, charge } from './accounts';
 
 interface Seller {
   paid(db: Database, trade: Row<Trade>): void;
-  /** Its time ran out. */
+  /** Called when the time for paying is over. */
   expired(db: Database, trade: Row<Trade>): void;
 }
 
 const sellers = new Map<string, Seller>();
 
-/** Says, once and at the top level of a file, what follows from the trades of a purpose. */
+/** Registers what happens when a payment for this purpose is made or expires. Call it at the top level of a file. */
 export function whenTraded(purpose: string, seller: Seller): void {
   sellers.set(purpose, seller);
 }
@@ -23,7 +23,7 @@ const openSeconds = 5 * 60;
 
 export type NewTrade = Pick<Trade, 'purpose' | 'subject' | 'payers' | 'amount' | 'persons'> & Partial<Stored>;
 
-/** A trade that can be paid for five minutes. */
+/** Creates a payment (trade) that is open for five minutes. */
 export function openTrade(db: Database, trade: NewTrade): Row<Trade> {
   if (!Number.isSafeInteger(trade.amount) || trade.amount < 0) throw ERR.INVALID_ARGUMENT('amount');
   const createdAt = new Date();
@@ -35,20 +35,20 @@ export function openTrade(db: Database, trade: NewTrade): Row<Trade> {
   return opened;
 }
 
-/** Ends a trade that is still open, and says whether it was. */
+/** Closes a payment that wasn't made yet. Returns false if it was no longer open. */
 export function closeTrade(db: Database, id: string): boolean {
   if (db.table(trades).need(id).status !== 'WAIT_BUYER_PAY') return false;
   db.table(trades).update(id, { status: 'TRADE_CLOSED', endsAt: null });
   return true;
 }
 
-/** Why a trade can't be paid any more; nothing while it can. */
+/** The reason why a payment can't be made any more. Undefined if it can. */
 export function whyNotOpen({ status }: Trade): string | undefined {
   if (status === 'WAIT_BUYER_PAY') return undefined;
   return status === 'TRADE_CLOSED' ? '订单已关闭，请重新下单' : '该订单已支付，请勿重复支付';
 }
 
-/** Charges an account of the person or of their company. Gives the reason for a refusal, else nothing. */
+/** Makes a payment from an account of the person or their company. Returns the reason if that isn't possible. */
 export function payFromAccount(db: Database, trade: Row<Trade>, staff: Staff, mode: string, accountId: string) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const account = [...accounts, ...personalAccounts].find(({ id, type }) => id === accountId && type === mode);
@@ -62,7 +62,7 @@ export function payFromAccount(db: Database, trade: Row<Trade>, staff: Staff, mo
   return undefined;
 }
 
-/** What the app hands to Alipay. The trade stays open until Alipay reports it as paid. */
+/** The text that the app passes to Alipay. The payment stays open until Alipay reports it. */
 export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
   if (trade.alipayOrder) return trade.alipayOrder;
   const alipayOrder = new URLSearchParams({
@@ -75,7 +75,7 @@ export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
   return alipayOrder;
 }
 
-/** Alipay's report. False for an order text that is unknown, or whose trade is no longer open. */
+/** Handles Alipay's report of a payment. Returns false if the text is unknown or the payment is no longer open. */
 export function paidByAlipay(db: Database, alipayOrder: string): boolean {
   const trade = db.table(trades).get(new URLSearchParams(alipayOrder).get('out_trade_no'));
   if (!trade || trade.alipayOrder !== alipayOrder || whyNotOpen(trade)) return false;
@@ -84,8 +84,8 @@ export function paidByAlipay(db: Database, alipayOrder: string): boolean {
 }
 
 /**
- * Charges whoever paid a trade so many fen more, or with a negative amount gives them back. Refused when the
- * account lacks them. What went through Alipay is settled there.
+ * Charges `fen` more to the account that has paid, or pays them back if `fen` is negative. Throws if the balance is too
+ * low. Does nothing for payments through Alipay.
  */
 export function adjustTrade(db: Database, id: string, fen: number): void {
   const { payment, subject } = db.table(trades).need(id);

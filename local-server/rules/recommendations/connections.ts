@@ -12,7 +12,7 @@ import { suppliersOf, trainsOnSale } from '../trains/offers';
 
 const { FLIGHT, TRAIN } = ERecommendTrafficType;
 
-/** A flight or a train of the booking service, in one form for both. */
+/** A flight or a train that can be booked, in one common format. */
 export interface Connection {
   type: ERecommendTrafficType;
   no: string;
@@ -21,7 +21,7 @@ export interface Connection {
   arrivalTime: Date;
   originStation: Station;
   destinationStation: Station;
-  /** For one person, the cheapest first. `level` is a cabin or a seat class. */
+  /** Prices for one person, the cheapest first. `level` is a cabin or a seat class. */
   fares: { supplier: string; level: number; price: number }[];
 }
 
@@ -30,7 +30,7 @@ interface Station {
   port: string;
 }
 
-/** What can still be booked between two places on the day of `time`, by its departure. */
+/** The flights and trains between two places that can still be booked for the day of `time`, by departure. */
 export function connectionsOf(db: Database, from: string, to: string, time: Time): Connection[] {
   const day = formatDate(time, 'YYYY-MM-DD', placeOf(from)?.timezone ?? HOME_ZONE);
   if (!day) return [];
@@ -40,7 +40,7 @@ export function connectionsOf(db: Database, from: string, to: string, time: Time
     .sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
 }
 
-/** A connection in the form in which the module `travelBudget` lists it. */
+/** A flight or train in the form in which the module `travelBudget` returns it. */
 export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime, ...rest }: Connection): TrafficOffer {
   const levels = rest.type === FLIGHT ? MPlaneLevel : MTrainLevel;
   return {
@@ -58,7 +58,7 @@ export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime,
   };
 }
 
-/** Direct ones only: a card has no room for a change of planes. */
+/** Only direct flights, because the app's card has no room for a change of planes. */
 function flights(db: Database, from: string, to: string, day: string): Connection[] {
   const station = ({ name, terminal }: Airport) => ({ name, port: terminal });
   return departuresOf(from, to, day)

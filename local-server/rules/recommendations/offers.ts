@@ -17,9 +17,9 @@ import { offerOf } from '../hotels/stays';
 import { limitsAt, termsOf } from '../travel-policies';
 import { connectionsOf } from './connections';
 
-/** What offers are weighed by. Less is better in each. */
+/** The values by which offers are compared. Lower is better. */
 export interface Costs {
-  /** By how much it misses what was applied for: the time of a journey, the budget of a stay. */
+  /** How far the offer is from the application: minutes for a journey, yuan above the budget for a stay. */
   miss: number;
   money: number;
   time: number;
@@ -32,14 +32,14 @@ export interface Offer extends Costs {
 
 type Weighed = Costs & Pick<TravelRoute, 'route'>;
 
-/** The budget items of a trip's journeys and stays: its steps, in their order. */
+/** The budget items of a trip's journeys and stays. Recommendations call them steps and number them from 1. */
 export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
   db
     .table(approves)
     .need(approveId)
     .data.budgets.filter(({ type }) => type !== ETripType.SUBSIDY);
 
-/** All that the booking service sells for a step within the trip's travel policy; what suits the trip comes first. */
+/** All offers for a step that the trip's travel policy allows. Those that fit the application best come first. */
 export function offersFor(db: Database, plan: TripPlan, step: number): Offer[] {
   const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
   if (!budget) return [];
@@ -65,7 +65,7 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
     if (!fare) return [];
     const price = multiplyMoney(fare.price, staffList.length);
     const duration = minutesBetween(departureTime, arrivalTime);
-    // On the way out the limit is when the traveller has to be there, on the way home when they are free to go.
+    // On the way out, `limit` is the latest arrival. On the way home, it is the earliest departure.
     const isWayHome = budget.type === ETripType.BACK_TRIP;
     const spare = isWayHome ? minutesBetween(limit, departureTime) : minutesBetween(arrivalTime, limit);
     const route = {

@@ -6,14 +6,14 @@ import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/re
 import { type TripPlan } from '../../tables/trips/plans';
 import { type Costs, type Offer, offersFor, stepsOf } from './offers';
 
-/** What each solution of a trip saves most of. */
+/** The three solutions that are recommended for a trip. Each saves one of the `Costs`. */
 const styles: { title: string; saves: keyof Costs }[] = [
   { title: '省钱优先', saves: 'money' },
   { title: '省时优先', saves: 'time' },
   { title: '舒适优先', saves: 'discomfort' },
 ];
 
-/** The solutions for an approved trip. A step that nothing serves is null in each. */
+/** The recommended solutions for an approved trip. A step without any offer is null in each solution. */
 export function recommend(db: Database, plan: TripPlan) {
   const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
   const solutions = styles.map(({ title }, index) => ({
@@ -23,13 +23,15 @@ export function recommend(db: Database, plan: TripPlan) {
   return solutions.filter(({ routes }) => routes.some(Boolean));
 }
 
-/** An offer for each style, of those that suit the trip or else come nearest. No two are the same. */
+/**
+ * A different offer for each solution. Offers that miss the application are only used if there aren't enough others.
+ */
 export function bestOf(offers: readonly Offer[]): Offer[] {
   const left = offers.filter(({ miss }, at) => !miss || at < styles.length);
   return styles.flatMap(({ saves }) => left.sort((a, b) => a[saves] - b[saves]).shift() ?? []);
 }
 
-/** Makes the routes the trip's solution, in place of an earlier one. Each has to be what is on offer for its step. */
+/** Saves the routes that the user has chosen for a trip. Each must still be on offer. Replaces an earlier choice. */
 export function adopt(db: Database, plan: TripPlan, ids: readonly string[]): void {
   const offers = stepsOf(db, plan).flatMap((_, at) => offersFor(db, plan, at + 1));
   const taken = ids.map((id) => {
@@ -55,7 +57,7 @@ const isSame = (a: TravelRoute, b: TravelRoute): boolean =>
   (['approveId', 'budgetId', 'step', 'type'] as const).every((field) => a[field] === b[field]) &&
   isDeepStrictEqual(withMoments(a.route), withMoments(b.route));
 
-/** The app may write the times of an offer in another form than it got them. */
+/** The app may send the times of an offer in another format than it got them, so they are compared as milliseconds. */
 function withMoments(route: object): object {
   const times = ['departTime', 'arrivalTime', 'checkInDate', 'checkOutDate'];
   const moments = Object.entries(route).filter(([key]) => times.includes(key));

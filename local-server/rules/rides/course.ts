@@ -22,7 +22,7 @@ const {
   FINISH,
 } = ECarOrderStatus;
 
-/** How long each state lasts, in seconds: a whole ride takes about a minute. */
+/** How long each status lasts, in seconds. A whole ride takes about a minute. */
 const lasts = { call: 8, pickup: 15, boarding: 6, ride: 27, vainCall: 6 * 60 };
 
 whenTraded('ride', {
@@ -30,14 +30,15 @@ whenTraded('ride', {
   expired: (db, { id }) => void enter(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
-/** Brings a ride into a state, with all that a ride has there, and plans its next step. No money moves. */
+/** Gives a ride a new status with all data that rides have then, and plans the next step. Charges nothing. */
 export function enter(db: Database, id: string, status: ECarOrderStatus, changes: Partial<Ride> = {}): Row<Ride> {
   const ride = { ...db.table(rides).need(id), status, since: db.clock.now() };
   const entered = db.table(rides).update(id, { ...completed(ride), ...changes });
   const step = entered.isHeld ? undefined : nextStep(entered);
   if (step) {
     db.clock.after(step.after, () => {
-      // A record is replaced whenever it changes.
+      // Each change replaces the record object. If it isn't `entered` any more, the ride has changed and this step is
+      // outdated.
       if (db.table(rides).get(id) !== entered) return;
       if (step.to === TIMEOUT) settle(db, entered, 0);
       enter(db, id, step.to);
@@ -46,7 +47,7 @@ export function enter(db: Database, id: string, status: ECarOrderStatus, changes
   return entered;
 }
 
-/** Has the company pay that much for a ride in the end, whatever it has paid in advance. */
+/** Makes the company pay the final price of a ride. The difference to the advance payment is charged or paid back. */
 export function settle(db: Database, { tradeId, status }: Ride, yuan: number): void {
   if (!tradeId) return;
   const { amount, payment } = db.table(trades).need(tradeId);
@@ -54,7 +55,7 @@ export function settle(db: Database, { tradeId, status }: Ride, yuan: number): v
   else if (payment) adjustTrade(db, tradeId, toFen(yuan) - amount);
 }
 
-/** Gives up a ride for its passenger, and tells what that has cost. */
+/** Cancels a ride for its passenger, and returns the fee. */
 export function cancelRide(db: Database, ride: Row<Ride>): number {
   const { amount } = cancelTerms(ride);
   settle(db, ride, amount);
@@ -63,17 +64,22 @@ export function cancelRide(db: Database, ride: Row<Ride>): number {
   return amount;
 }
 
-/** What it costs to cancel now: nothing for three minutes after a driver has taken it, then a share of the estimate. */
+/**
+ * The fee for cancelling now: nothing until three minutes after a driver accepts, then a share of the estimated price.
+ */
 export function cancelTerms({ striveTime, estimatePrice }: Ride): { amount: number; proportion: number } {
   const minutes = striveTime ? (Date.now() - striveTime.getTime()) / 60_000 : 0;
   const proportion = minutes < 3 ? 0 : minutes < 10 ? 10 : 20;
   return { amount: toYuan(Math.round((toFen(estimatePrice) * proportion) / 100)), proportion };
 }
 
-/** Booked, and no driver is looked for yet. */
+/** Whether the ride is booked for later, and the search for a driver hasn't started. */
 export const isBooked = ({ orderType, status }: Ride) => orderType === EOrderType.MAKE_TIME && status === WAIT_TAKE;
 
-/** Where the car was a moment ago, and where it is. It stands a little at each end of a way, so that the app sees it there. */
+/**
+ * The car's position a moment ago, and its position now. It stops for some seconds at each end of its route, so that
+ * the app shows it there.
+ */
 export function driverLocations(db: Database, { status, since, from, to }: Ride): Position[] {
   const [start, end] = [from, to].map(spotOf);
   const seconds = (db.clock.now() - since) / 1000;
@@ -90,7 +96,7 @@ export function driverLocations(db: Database, { status, since, from, to }: Ride)
 function nextStep(ride: Ride): { after: number; to: ECarOrderStatus } | undefined {
   switch (ride.status) {
     case WAIT_TAKE: {
-      // The driver of a booked ride sets off so as to be there on time.
+      // The driver of a booked ride starts early enough to arrive on time.
       const untilDue = isBooked(ride) ? (ride.departAt!.getTime() - Date.now()) / 1000 - lasts.pickup : 0;
       return ride.agents.some(hasDrivers)
         ? { after: Math.max(untilDue, lasts.call), to: WAIT_DRIVER }
@@ -107,7 +113,7 @@ function nextStep(ride: Ride): { after: number; to: ECarOrderStatus } | undefine
   }
 }
 
-/** With a driver and a fare, from the states on that have them. */
+/** Adds the driver and the fare if the ride has a status in which they are known. */
 function completed(ride: Ride): Ride {
   if (![WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH].includes(ride.status)) return ride;
   const agents = [...ride.agents].sort((a, b) => Number(hasDrivers(b)) - Number(hasDrivers(a)));

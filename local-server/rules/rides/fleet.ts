@@ -8,7 +8,7 @@ import { spotOf } from './spots';
 
 const { DIDI, CAOCAO, SHENZHOU, YIDAO } = EAgent;
 
-/** What a type costs in yuan, to begin with and for each kilometre; who offers it, and in which cars. */
+/** For each type of car: the basic price and the price per kilometre in yuan, the providers, and the cars. */
 const carTypes: Record<EBusinessCarType, { base: number; rate: number; agents: EAgent[]; cars: string[] }> = {
   ORDINARY_EXPRESS: { base: 10, rate: 2.2, agents: [DIDI, CAOCAO, YIDAO], cars: ['紧凑型轿车', '新能源轿车'] },
   ENJOY_EXPRESS: { base: 13, rate: 2.6, agents: [DIDI, CAOCAO], cars: ['新能源轿车', '中型轿车'] },
@@ -19,12 +19,12 @@ const carTypes: Record<EBusinessCarType, { base: number; rate: number; agents: E
 
 const priceLevels: Record<EAgent, number> = { DIDI: 1, CAOCAO: 0.94, SHENZHOU: 1.08, YIDAO: 0.9 };
 
-/** One provider never finds a driver, so that a long wait can be tried. */
+/** One provider never finds a driver, so that developers can try a long wait. */
 export const hasDrivers = (agent: EAgent) => agent !== YIDAO;
 
 const tenths = (yuan: number) => Math.round(yuan * 10) / 10;
 
-/** Every provider's offer for every type. */
+/** The offers of all providers for all types of car. */
 export function offersFor(from: Position, to: Position) {
   const kilometres = lengthOf(wayBetween(spotOf(from), spotOf(to))) / 1000;
   return Object.values(EBusinessCarType).map((type, row) => {
@@ -39,18 +39,18 @@ export function offersFor(from: Position, to: Position) {
   });
 }
 
-/** What those of the ride's providers ask who offer its type of car. */
+/** The prices of the ride's providers. Providers that don't offer its type of car are left out. */
 export function pricesOf({ from, to, carType, agents }: Pick<Ride, 'from' | 'to' | 'carType' | 'agents'>): number[] {
   const offers = offersFor(from, to).find(({ type }) => type === carType)?.agentList ?? [];
   return agents.flatMap((wanted) => offers.find(({ agent }) => agent === wanted)?.price ?? []);
 }
 
-/** Near what the driver's provider has asked, as the traffic was. */
+/** The final fare. It differs a little from the provider's estimate, as if because of the traffic. */
 export function fareOf(ride: Ride): number {
   return tenths(pricesOf(ride)[0] * (0.93 + 0.12 * chance(seedOf(ride))));
 }
 
-/** The first characters of number plates, by the first two of the province's name. */
+/** The first character of a car's number plate, by the first two characters of its province. */
 const plates = Object.fromEntries(
   `北京京 上海沪 天津津 重庆渝 广东粤 江苏苏 浙江浙 四川川 湖北鄂 湖南湘 陕西陕 山东鲁 河南豫 安徽皖 福建闽 江西赣 云南云
   贵州贵 广西桂 海南琼 河北冀 山西晋 辽宁辽 吉林吉 黑龙黑 内蒙蒙 甘肃甘 青海青 宁夏宁 新疆新 西藏藏`

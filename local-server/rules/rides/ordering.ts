@@ -19,10 +19,10 @@ import { spotOf } from './spots';
 const { CONFIRM, WAIT_TAKE, WAIT_PAY } = ECarOrderStatus;
 const longestRide = 200_000;
 
-/** The app's request as it arrives: its keys have been through snake_case. */
+/** The app's order as it arrives. The conversion to snake_case and back has changed `deviceUUID` to `deviceUuid`. */
 export type RideWish = Partial<Omit<OrderRequest, 'deviceUUID'>> & { deviceUuid?: string };
 
-/** Makes a ride that waits for its advance payment. The price is the service's own, whatever the app has estimated. */
+/** Creates a ride that waits for its advance payment. The price is calculated here; the app's estimate is ignored. */
 export function orderRide(context: Context, wish: RideWish): Row<Ride> {
   const { db, staff } = context;
   const route = {
@@ -42,7 +42,7 @@ export function orderRide(context: Context, wish: RideWish): Row<Ride> {
   if (!isForLater && !wish.isInsteadCall && runningRide(context))
     throw alertingRefusal('您有未完成的用车订单，请先处理');
   const orderType = isForLater ? EOrderType.MAKE_TIME : EOrderType.NOW;
-  // Whoever orders anew has given up what was never paid: two cars would come for one passenger.
+  // A new order cancels the user's earlier ride that wasn't paid. Otherwise, two cars could come for one passenger.
   if (!wish.isInsteadCall) {
     for (const ride of ownRides(context)) {
       if (ride.status === CONFIRM && ride.orderType === orderType) cancelRide(db, ride);
@@ -82,14 +82,14 @@ export function orderRide(context: Context, wish: RideWish): Row<Ride> {
   });
 }
 
-/** The ride that the caller is in, from its advance payment until its fare is confirmed. */
+/** The caller's current ride, from its advance payment until its fare is confirmed. */
 export function runningRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(
     (ride) => isWithDriver(ride.status) || ride.status === WAIT_PAY || (ride.status === WAIT_TAKE && !isBooked(ride)),
   );
 }
 
-/** The next of the caller's rides that wait for their time. */
+/** The caller's next ride among those that are booked for later. */
 export function bookedRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(isBooked);
 }

@@ -6,7 +6,7 @@ import { isPending, isValid } from '../orders/booking';
 
 export const trainRules = '开车前退票，收取票面价5%的退票费；开车后不得退票。';
 
-/** The trains that can still be booked, with the seats that the order book has left on them. */
+/** The trains that can still be booked, without the seats for which there are orders. */
 export function trainsOnSale(db: Database, from: string, to: string, day: string): Run[] {
   const held = db
     .table(orders)
@@ -25,5 +25,5 @@ export function trainsOnSale(db: Database, from: string, to: string, day: string
     }));
 }
 
-/** All sell the same seats at the railway's fares; the second one has fast trains only. */
+/** Both suppliers sell the same seats at the same fares, but the second one only sells fast trains. */
 export const suppliersOf = ({ trainNo }: Run): string[] => (/^[GD]/.test(trainNo) ? ['meiya', 'ctrip'] : ['meiya']);

@@ -20,7 +20,7 @@ import { newApprove } from './requests';
 const mostDestinations = 3;
 const mostTravellers = 9;
 
-/** Makes the applicant's record of an application, with the budget that the travellers' policy gives for it. */
+/** Creates the applicant's record of a request, with the budget that the travellers' policy allows. */
 export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
   checkRoute(db, applicant, application);
   checkPayer(db, applicant, application);
@@ -33,7 +33,7 @@ export function createRequest(db: Database, applicant: Row<Staff>, application: 
   return db.table(approves).create(approve);
 }
 
-/** A trip is modified by its applicant, once at a time, and as long as it goes on. */
+/** Only the applicant can modify a trip. It must not be closed, and no other modification may be waiting. */
 export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
   const plan = db.table(tripPlans).need(tripId);
   if (plan.accountId !== applicantId && plan.belongTo !== applicantId) throw ERR.FORBIDDEN();

@@ -18,14 +18,14 @@ export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, 
   return approverFor(db, staff, entry?.approveUserId);
 }
 
-/** The approvers of the payer's process, else of the company's, in their order. */
+/** The approvers of the payer's process or, if it has none, of the company's process, in their order. */
 export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unknown): Row<Staff>[] {
   const processes = db.table(approvalProcesses).find({ where: { companyId: staff.companyId } });
   const process = processes.find((each) => each.payerId === payerId) ?? processes.find((each) => !each.payerId);
   return (process?.approverIds ?? []).flatMap((id) => approverFor(db, staff, id) ?? []);
 }
 
-/** Who decides on an application, in their order: its stream, the fixed approver, the chosen one, or the head. */
+/** The approvers of an application, in their order: those of a process, the fixed one, the chosen one, or the head. */
 export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuery, chosenId?: string): Row<Staff>[] {
   const stream = approvalStreamOf(db, applicant, query.feeCollected);
   if (stream.length) return stream;
@@ -38,7 +38,7 @@ export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuer
   return [approver];
 }
 
-/** On their own trips people decide only where there is nobody else. */
+/** People decide on their own trips only if they have no colleagues. */
 export function mayDecide(db: Database, applicant: Row<Staff>, approverId: string): boolean {
   return approverId !== applicant.id || !colleaguesOf(db, applicant).length;
 }

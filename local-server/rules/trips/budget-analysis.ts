@@ -8,7 +8,7 @@ import { type BudgetItem } from '../../tables/trips/budgets';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { termsOf } from '../travel-policies';
 
-/** A budget of the caller's company, with the request that it was worked out for. */
+/** A budget of the caller's company, with its request. */
 export function needBudget(
   { db, company }: Context,
   id: unknown,
@@ -20,7 +20,7 @@ export function needBudget(
   throw ERR.DATA_NOT_EXIST();
 }
 
-/** Why the budget is what it is: the option that was ranked first, the prices around it, and what it scored for. */
+/** Explains a budget: the option that was ranked first, the range of prices, and the points for each criterion. */
 export function analysisOf(db: Database, item: BudgetItem, request: Approve): BudgetAnalysis {
   const { domestic, abroad } = termsOf(db, request.data.query.travelPolicyId);
   const preferSet = JSON.stringify([

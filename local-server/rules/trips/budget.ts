@@ -9,20 +9,20 @@ import { cityOf, kilometres, nightPrice } from '../../world/cities';
 import { placeOf } from '../../world/places';
 import { limitsAt } from '../travel-policies';
 
-/** Those who travel together, and the terms that hold for them all. */
+/** People who travel together, and the terms that apply to them all. */
 interface Party {
   size: number;
   terms: Terms;
 }
 
-/** What a level costs, as a multiple of the usual one. */
+/** The price of each cabin, seat or hotel class, as a multiple of the usual one. */
 type Rates = Record<number, number | undefined>;
 
 const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };
 const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
 const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
 
-/** The budget of an application, item by item, by the terms of its policy. The ids follow from the one given. */
+/** The budget of an application, item by item, as its policy allows. The items' ids are derived from `requestId`. */
 export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): BudgetItem[] {
   const party = { size: query.staffList?.length || 1, terms };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
@@ -55,7 +55,7 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
         policies: { minPriceLimit: 0, maxPriceLimit: night },
       });
     }
-    // The day between two cities is paid once, where it began.
+    // The day on which the travellers go to the next city is only paid once, in the city before.
     const isPaid = !!paidUntil && daysBetween(inZone(arrival, zone), paidUntil) === 0;
     const firstDay = inZone(arrival, zone).add(Number(isPaid), 'day');
     const days = nights + 1 - Number(isPaid);
@@ -86,18 +86,21 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
   return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
 }
 
-/** How many of so many days, from the first on, are none of a weekend. */
+/** The number of these days that aren't on a weekend. */
 function workingDays(first: ReturnType<typeof inZone>, days: number): number {
   return Array.from({ length: days }, (_, at) => first.add(at, 'day').day()).filter((day) => day % 6).length;
 }
 
-/** Applications write it "latitude,longitude". */
+/** Applications contain a position as the text "latitude,longitude". */
 function positionOf(text: unknown) {
   const [latitude, longitude] = String(text).split(',').map(Number);
   return latitude && longitude ? { latitude, longitude } : {};
 }
 
-/** Trains for what they reach within the day, flights for the rest. A route that neither serves has the price -1. */
+/**
+ * The budget is for a flight if both places have an airport, and the way is longer than 900 km or no train goes there.
+ * Otherwise it is for a train. The price is -1 if neither is possible.
+ */
 function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
   const ends = [from, to].map(placeOf);
   const distance = kilometres(from, to);

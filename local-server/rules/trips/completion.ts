@@ -14,7 +14,7 @@ import { changeCoins } from '../coins';
 import { checkGoesOn, whyClosed } from './plans';
 import { addLog, withdrawChanges } from './steps';
 
-/** Ends a trip that is over, fully booked and without invoices. */
+/** Completes a trip that is over, fully booked, and without invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
   checkGoesOn(plan);
   const isBooked = itemsOf(db, plan).every(
@@ -28,8 +28,8 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
 }
 
 /**
- * Closes a trip's account, once, and pays its traveller the reward. Gives the coins. One that goes on as another trip is
- * rewarded there.
+ * Closes a trip's accounts and pays its owner the reward. Returns the coins. A closed trip gets no reward: if it was
+ * modified, the reward is paid for the trip that replaced it.
  */
 export function settle(db: Database, plan: Row<TripPlan>): number {
   if (whyClosed(plan)) return 0;
@@ -37,7 +37,7 @@ export function settle(db: Database, plan: Row<TripPlan>): number {
   withdrawChanges(db, id, '行程已完成');
   let { expenditure } = plan;
   for (const detail of itemsOf(db, plan)) {
-    // An allowance without receipts is paid in full: it is no saving.
+    // An allowance without receipts is paid in full, so it saves nothing.
     const due = detail.type === ETripType.SUBSIDY && !detail.expenditure ? detail.budget : 0;
     expenditure = sumMoney([expenditure, due]);
     db.table(tripDetails).update(detail.id, {
@@ -57,7 +57,7 @@ export function settle(db: Database, plan: Row<TripPlan>): number {
   return coins;
 }
 
-/** Mails the report of a trip whose invoices have passed, and says so on the console for whoever tries the app. */
+/** Mails the expense report of a trip whose invoices were accepted. Real mails aren't sent, so the console shows it. */
 export function mailSpendReport(db: Database, plan: Row<TripPlan>): void {
   if (plan.auditStatus !== EAuditStatus.INVOICE_PASS) throw ERR.TRIP_PLAN_STATUS_ERR();
   const { email, isValidateEmail } = accountOf(db, plan);

@@ -13,11 +13,11 @@ import { checkWaits, undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
 /*
- * What approver and applicant do with a waiting request. The app reports each of these steps twice, to the modules
- * `tripApprove` and `eventListener`: whichever report comes first takes effect, and the other finds it done.
+ * The decisions of approver and applicant on a waiting request. The app reports each decision twice, to the modules
+ * `tripApprove` and `eventListener`. The first report takes effect, and the second changes nothing.
  */
 
-/** The request goes on to the next approver of its stream; after the last one it becomes a trip plan. */
+/** Passes the request on to its next approver. After the last approver, it becomes a trip plan. */
 export function agree(context: Context, id: string): void {
   const { db, staff } = context;
   const request = dueDecision(context, id, EApproveResult.PASS);
@@ -29,7 +29,7 @@ export function agree(context: Context, id: string): void {
   handOn(db, id, next);
 }
 
-/** Gives what waits for somebody who has left the company to whoever decides in their place. */
+/** Passes the waiting requests of an approver who has left the company on to others. */
 export function replaceApprover(db: Database, approveUserId: string): void {
   for (const request of db.table(tripApproves).find({ where: { ...undecided(), approveUserId } })) {
     const applicant = db.table(staffs).get(request.accountId);
@@ -37,7 +37,7 @@ export function replaceApprover(db: Database, approveUserId: string): void {
   }
 }
 
-/** The next of the request's stream. Who has left the company meanwhile is passed over. */
+/** The request's next approver. People who have left the company are skipped. */
 function nextApprover(db: Database, { approvalStream, approvedUsers }: TripApprove): Row<Staff> | undefined {
   return approvalStream
     ?.flatMap((staffId) => db.table(staffs).get(staffId) ?? [])
@@ -62,7 +62,7 @@ export function withdraw({ db, staff }: Context, id: string, reason = ''): Row<A
   return approve;
 }
 
-/** Withdraws a modification, which its approver then no longer sees. Answers the request that holds again. */
+/** Withdraws a modification, and removes it from the approver's list. Returns the original request. */
 export function rollBack(context: Context, id: string): Row<Approve> {
   const { db } = context;
   const original = db.table(approves).need(db.table(approves).need(id).oldId);
@@ -71,20 +71,20 @@ export function rollBack(context: Context, id: string): Row<Approve> {
   return db.table(approves).need(original.id);
 }
 
-/** The requests that one has replaced, the newest first. */
+/** The requests that this one has replaced, the newest first. */
 export function earlierRequests(db: Database, { oldId }: Row<Approve>): Row<Approve>[] {
   const earlier = db.table(approves).get(oldId);
   return earlier ? [earlier, ...earlierRequests(db, earlier)] : [];
 }
 
-/** The request, if it waits for the caller; nothing if the caller has decided so before. */
+/** The request, if the caller has to decide on it. Undefined if the caller has already made this decision. */
 function dueDecision({ db, staff }: Context, id: string, result: EApproveResult): Row<TripApprove> | undefined {
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // When they applied, there was nobody else.
+    // When the user applied, there was no other approver. Now there is one, who must decide.
     const other = headOf(db, staff);
     handOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

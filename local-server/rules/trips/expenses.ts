@@ -11,31 +11,29 @@ import { settle } from './completion';
 import { invoicesOf, itemsOf, itemState, planState } from './invoices';
 import { checkGoesOn } from './plans';
 
-/*
- * The way of a trip's invoices: they are collected, handed in, and passed or sent back by the company's auditor.
- */
+/* The steps of a trip's invoices: they are collected, submitted, and accepted or sent back by the company's auditor. */
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE, CANCEL } = ETripDetailStatus;
 const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 
-/** The states of an item whose invoices are being collected. */
+/** The states of an item while its invoices are being collected. */
 const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
 
 const auditSeconds = 8;
-/** How many times its budget the invoices of an item may come to. */
+/** The auditor accepts invoices of up to this many times the item's budget. */
 const tolerance = 1.5;
 
 const isHandedIn = ({ auditStatus }: TripPlan) =>
   auditStatus === EAuditStatus.AUDITING || auditStatus === EAuditStatus.INVOICE_PASS;
 
-/** Refuses changes to invoices that the auditor has, or has passed. */
+/** Refuses changes to invoices that the auditor is checking or has accepted. */
 export function checkOpen(db: Database, { status, tripPlanId }: TripDetail): void {
   if (status === AUDITING || status === COMPLETE || isHandedIn(db.table(tripPlans).need(tripPlanId))) {
     throw ERR.TRIP_PLAN_STATUS_ERR();
   }
 }
 
-/** Brings an item and its plan into step with an invoice that is new (no `before`), changed, or gone (no `after`). */
+/** Updates an item and its plan after a change of an invoice. A new one has no `before`, a deleted one no `after`. */
 export function bookInvoice(
   db: Database,
   tripDetailId: string,
@@ -44,7 +42,7 @@ export function bookInvoice(
   const item = db.table(tripDetails).need(tripDetailId);
   const plan = db.table(tripPlans).need(item.tripPlanId);
 
-  // Bookings count into the same sums, so only the difference is booked.
+  // The sums also contain orders, so only the difference is added.
   const moved = (sum: number, amountOf: (invoice?: TripDetailInvoice) => number) =>
     Math.max(0, sumMoney([sum, amountOf(after), -amountOf(before)]));
   const spent = ({ expenditure, personalExpenditure }: TripDetail | TripPlan) => ({
@@ -54,17 +52,17 @@ export function bookInvoice(
     ),
   });
 
-  // As long as a trip goes on, its items tell how far their bookings are.
+  // Before the end of the trip, its items show the state of their orders, so invoices don't change it.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));
   db.table(tripPlans).update(plan.id, { ...spent(plan), ...(isClaimed && planState(all)) });
 }
 
-/** Gives all invoices of a trip to the auditor, who looks at them some seconds later. */
+/** Submits all invoices of a trip to the auditor, who decides some seconds later. */
 export function handIn(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
-  // One that is finished may still owe its invoices.
+  // A completed trip may still need its invoices.
   if (plan.status !== EPlanStatus.COMPLETE) checkGoesOn(plan);
   if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
@@ -81,7 +79,7 @@ function audit(db: Database, tripPlanId: string): void {
   closeAudit(db, tripPlanId);
 }
 
-/** Passes the invoices of an item, or fails them where there is an objection. */
+/** Accepts the invoices of an item or, with an `objection`, refuses them. */
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';
@@ -91,7 +89,7 @@ export function decideItem(db: Database, item: Row<TripDetail>, objection?: stri
   return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
 }
 
-/** Once all its items are decided, the trip is finished or goes back to the traveller, who is told so. */
+/** Once all items are decided, the trip is completed or goes back to the traveller, who gets a notification. */
 export function closeAudit(db: Database, id: string): void {
   const plan = db.table(tripPlans).get(id);
   if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;

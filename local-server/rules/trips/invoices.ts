@@ -8,7 +8,7 @@ import { isAllBooked } from '../orders/trip-items';
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, CANCEL } = ETripDetailStatus;
 
-/** So long after its end a trip can be finished without invoices. */
+/** Days after the end of a trip in which it can be completed without invoices. */
 const daysToFinish = 3;
 
 export const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>
@@ -17,19 +17,19 @@ export const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
   db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
 const hasFailed = ({ status }: TripDetailInvoice) => status === EInvoiceStatus.AUDIT_FAIL;
 
-/** How far an item is that has these invoices. */
+/** The state of an item with these invoices. */
 export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
   if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
   return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
 }
 
-/** Not every item brings an invoice, so one is enough to hand a trip in. */
+/** The state of a trip with these invoices. One invoice is enough to submit them, because not every item has one. */
 export function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
   if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
   return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
 }
 
-/** Has a new trip ask for its invoices once it is over, unless it was finished, called off or replaced by then. */
+/** Plans that a trip asks for its invoices after some days, unless it is completed, cancelled or replaced by then. */
 export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
   const seconds = (backAt.getTime() - Date.now()) / 1000 + daysToFinish * 24 * 3600;
   db.clock.after(seconds, () => {
@@ -39,14 +39,14 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    // It was travelled on, even if one of several went by other means.
+    // A trip counts as made if each item is booked for at least one traveller. Otherwise it has expired.
     const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
     db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });
   });
 }
 
-/** The fee that an invoice of a trip detail is for, unless the traveller says otherwise. */
+/** The type of an item's invoices, unless the traveller chooses another. */
 export function feeOf({ type, budgetInfo }: TripDetail): EInvoiceFeeTypes {
   if (type === ETripType.HOTEL) return EInvoiceFeeTypes.HOTEL;
   if (type === ETripType.SUBSIDY) return EInvoiceFeeTypes.TAKE_TAXI_FEE;

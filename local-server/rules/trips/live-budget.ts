@@ -7,7 +7,7 @@ import { approves, tripApproves } from '../../tables/trips/requests';
 import { budgetTermsOf } from '../travel-policies';
 import { newApprove } from './requests';
 
-/** Works the budget of a waiting request out again at today's prices, and tells the apps when it is there. */
+/** Calculates the budget of a waiting request again, at today's prices. The apps get the result as an event. */
 export function startLiveBudget({ db, staff, emit }: Context, id: string): void {
   if (db.table(tripApproves).need(id).approveUserId !== staff.id) throw ERR.FORBIDDEN();
   db.clock.after(2, () =>
@@ -15,7 +15,7 @@ export function startLiveBudget({ db, staff, emit }: Context, id: string): void 
   );
 }
 
-/** Whether the budget has changed. */
+/** Returns whether the budget has changed. */
 function renewBudget(db: Database, id: string): boolean {
   const request = db.table(tripApproves).get(id);
   if (request?.status !== EApproveStatus.WAIT_APPROVE || request.lockBudget) return false;

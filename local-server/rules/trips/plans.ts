@@ -9,23 +9,23 @@ import { type Item, type TripPlan } from '../../tables/trips/plans';
 import { type Approve } from '../../tables/trips/requests';
 import { cityOf } from '../../world/cities';
 
-/** The trips that count in sums: none that was called off, and of a modified one only what has taken its place. */
+/** The condition for trips that count in sums: they aren't cancelled, and no modification has replaced them. */
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
 
-/** Why nothing more can be done with a trip; nothing as long as it goes on. */
+/** The reason why nothing more can be done with a trip. Undefined if it isn't closed. */
 export function whyClosed({ status, modifyStatus }: Pick<TripPlan, 'status' | 'modifyStatus'>): string | undefined {
   if (modifyStatus === EModifyStatus.MODIFIED) return '该行程已修改，请到新行程操作';
   if (status === EPlanStatus.CANCEL) return '该行程已撤销';
   return status === EPlanStatus.COMPLETE ? '该行程已完成' : undefined;
 }
 
-/** Refuses a step with a trip that is closed. */
+/** Throws if a trip is closed. */
 export function checkGoesOn(plan: TripPlan): void {
   const why = whyClosed(plan);
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 
-/** The trip plan that an approved request becomes, with nothing booked yet. */
+/** The trip plan of an approved request. Nothing is booked yet. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;
@@ -103,7 +103,7 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
     const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
-    // The way out ends by the time that was applied for, the way back starts then.
+    // The way out ends at the time in the application. The way back starts at that time.
     const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
     const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
     return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];

@@ -24,11 +24,9 @@ import { planClaim } from './invoices';
 import { checkGoesOn, newItems, newPlan } from './plans';
 import { checkWaits, newTripApprove } from './requests';
 
-/*
- * The way of a trip: the request is submitted, approved or withdrawn, and becomes a plan.
- */
+/* The steps of a trip: its request is submitted, approved or withdrawn, and becomes a plan. */
 
-/** Sends a request to its first approver. The one that the applicant chose counts where the company names none. */
+/** Sends a request to its first approver: `approverId`, unless the company sets the approvers. */
 export function submitRequest(db: Database, id: string, approverId?: string): void {
   const approve = db.table(approves).need(id);
   if (approve.tripApproveStatus !== undefined || approve.status !== EApproveStatus.WAIT_APPROVE)
@@ -49,7 +47,7 @@ export function submitRequest(db: Database, id: string, approverId?: string): vo
   else notify(db, [approver.id], requestNotice(request));
 }
 
-/** Approves a request and makes its trip plan. Without an approver it passes by itself. */
+/** Approves a request and creates its trip plan. Without an `approver`, the request passes automatically. */
 export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
   setStatus(db, id, EApproveStatus.PASS);
   const approve = db.table(approves).need(id);
@@ -77,7 +75,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   return db.table(tripPlans).need(id);
 }
 
-/** Turns a waiting request down. A trip that it was to modify stays as it was. */
+/** Rejects a waiting request. If the request was to modify a trip, that trip doesn't change. */
 export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
   setStatus(db, id, EApproveStatus.REJECT);
   const request = db.table(tripApproves).update(id, { approveRemark });
@@ -86,7 +84,7 @@ export function rejectRequest(db: Database, id: string, staffId: string, approve
   if (request.oldId) markOld(db, request.oldId, EModifyStatus.NORMAL);
 }
 
-/** Withdraws a request that is not decided yet. */
+/** Withdraws a request that isn't decided on yet. */
 export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
   setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
   const { oldId, submitter } = db.table(approves).need(id);
@@ -96,7 +94,7 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
   if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
 }
 
-/** Calls off an approved trip with all that is booked for it. Its request, and a modification that waits, go with it. */
+/** Cancels an approved trip with its orders, its request, and a modification that may be waiting. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
   checkGoesOn(db.table(tripPlans).need(id));
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
@@ -113,14 +111,14 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   return db.table(tripPlans).need(id);
 }
 
-/** Withdraws the modification that waits for a trip: it can't come in the place of one that is closed. */
+/** Withdraws a waiting modification of a trip that is being closed, because a closed trip can't be replaced. */
 export function withdrawChanges(db: Database, oldId: string, cancelRemark: string): void {
   for (const { id } of db.table(approves).find({ where: { oldId, status: EApproveStatus.WAIT_APPROVE } })) {
     withdrawRequest(db, id, cancelRemark);
   }
 }
 
-/** Tells those who travel along the news of a trip, but not `others`, to whom something else is to be said. */
+/** Notifies the other travellers of a trip, except for `others`, who get a different message. */
 function tellCompanions(db: Database, id: string, news: string, others: readonly string[] = []): void {
   const request = db.table(tripApproves).get(id);
   const companions = request?.staffList.filter((staffId) => staffId !== request.accountId && !others.includes(staffId));
@@ -132,7 +130,7 @@ function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemar
   writeStatus(db, id, status, cancelRemark);
 }
 
-/** Into the applicant's record, and the approvers' where there is one. */
+/** Updates the applicant's record and, after the request was submitted, the approvers' record. */
 function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
   const isSubmitted = !!db.table(tripApproves).get(id);
   const remark = cancelRemark === undefined ? {} : { cancelRemark };
@@ -140,7 +138,7 @@ function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRem
   if (isSubmitted) db.table(tripApproves).update(id, { status, ...remark });
 }
 
-/** Says of the trip that a request modifies, and of its own request, how far the modification is. */
+/** Sets the state of a modification in the records of the original trip and its request. */
 function markOld(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
   for (const table of [approves, tripApproves, tripPlans]) {
     const store = db.table(table as typeof tripPlans);

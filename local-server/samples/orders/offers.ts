@@ -13,7 +13,8 @@ import { dayOf, roomsOf } from '../../world/hotels/rooms';
 import { stationsOf } from '../../world/trains/stations';
 
 /*
- * What the sample orders were made for. `at` tells offers on one route apart; `total` is what one costs, in yuan.
+ * The offers that the sample orders were made for. `at` makes offers on the same route different. `total` is the price
+ * in yuan.
  */
 
 export interface Route {
@@ -21,7 +22,7 @@ export interface Route {
   from: string;
   to: string;
   time: Date;
-  /** The time is that of the arrival. */
+  /** Whether `time` is the arrival. */
   isArrival?: boolean;
 }
 
@@ -73,7 +74,7 @@ export function sampleTrain(route: Route, at: number, total: number): Offer {
   };
 }
 
-/** One of the city's hotels whose prices are near the total. */
+/** A room in one of the city's hotels whose prices are near `total`. */
 export function sampleStay(placeId: string, checkIn: Date, length: number, at: number, total: number): Offer {
   const first = dayOf(formatDate(checkIn, 'YYYY-MM-DD', HOME_ZONE));
   const nights = Array.from({ length }, (_, night) => first + night);

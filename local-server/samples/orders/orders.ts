@@ -20,7 +20,10 @@ type Sample = Order & Partial<Stored>;
 
 const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
 
-/** What 林晓舟 has booked outside trips: each state that the pages tell apart. "3" is for so many people. */
+/**
+ * The orders of 林晓舟 that belong to no trip, one for each state that the app's pages distinguish. "已确认 3" is for three
+ * travellers.
+ */
 const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
   flight: [
     '待支付 2',
@@ -89,7 +92,8 @@ const destinations: Record<Category, string[]> = {
 function freeOrders(): Sample[] {
   return (['flight', 'train', 'hotel'] as const).flatMap((category, kind) => {
     const own = sketches[category].map((sketch) => ({ sketch, booker: '林晓舟' }));
-    // Her head has booked for both of them, so that "booked by me" and "I travel" differ.
+    // The head of her department has booked for both of them, so that "booked by me" and "I travel" give different
+    // lists.
     return [...own, { sketch: '已确认 2', booker: '周明轩' }].flatMap(({ sketch, booker }, at) => {
       const [story, count = '1'] = sketch.split(' ');
       const names = [...new Set([booker, '林晓舟', '李娜娜', '张伟'])].slice(0, Number(count));
@@ -119,7 +123,7 @@ const storiesOfItems: Partial<Record<EOrderStatus, StoryName>> = {
   [EOrderStatus.FAILED]: '失败',
 };
 
-/** The orders that the items of the sample trips speak of. */
+/** The orders for the booked items of the sample trips. */
 function ordersOfTrips(): Sample[] {
   return sampleTrips().flatMap(({ plan, items }) =>
     items.flatMap(({ detail }, at) => {
@@ -138,14 +142,14 @@ function ordersOfTrips(): Sample[] {
   );
 }
 
-/** What each of the travellers has booked. */
+/** The offer that each of the travellers has booked. */
 function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at: number, travellers: number): Offer {
   const { rawDepartPlace: from, rawArrPlace: to, leaveDate: time, trafficType } = budgetInfo;
   const total = expenditure / travellers || Math.round((budget / travellers) * 0.85);
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }
-  // The way out ends by the time that was applied for, the way back starts then.
+  // The way out ends at the time in the application. The way back starts at that time.
   const route = { from, to, time, isArrival: type === ETripType.OUT_TRIP };
   return (trafficType === 1 ? sampleFlight : sampleTrain)(route, at, total);
 }
@@ -158,7 +162,7 @@ function travellerCalled(name: string): Traveller {
 
 const hour = 60 * 60 * 1000;
 
-/** The records of a booking that its first traveller made. What waits for its payment was made just now. */
+/** The records of a booking that its first traveller made. Unpaid orders are new, so that they can still be paid. */
 function tell(
   story: StoryName,
   booking: Omit<Booking, 'contact'>,
@@ -180,7 +184,7 @@ function tell(
 
 const isUnpaid = ({ status }: Order) => status === State.WAIT_CONFIRM || status === State.WAIT_CHANGE;
 
-/** Gives each sample booking its trade. Those that are open run out like any other. */
+/** Creates the payment for each sample booking. Unpaid ones expire, like any others. */
 function addSampleTrades(db: Database): void {
   const byTrade = new Map<string, Order[]>();
   for (const order of db.table(orders).find()) {

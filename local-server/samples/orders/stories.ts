@@ -4,7 +4,7 @@ import { sampleId } from '../../core/samples';
 import { changeOf, issued, refundOf } from '../../rules/orders/order';
 import { type Order, type Outcome, State } from '../../tables/orders';
 
-/** What became of an order that was just made: the records of its history, the oldest first. */
+/** Continues the story of a new order: returns all records of its history, the oldest first. */
 type Story = (order: Order) => Order[];
 
 const paid = (order: Order, status: State): Order => ({
@@ -36,7 +36,7 @@ function withChange(order: Order): [ticket: Order, change: Order] {
 function withRefund(order: Order): [ticket: Order, refund: Order] {
   const ticket = confirmed(order);
   const refund = refundOf(ticket, `${order.id}R`, order.flight && '个人原因（临时行程有变，选错时间等）');
-  // Those who booked together gave their tickets back together.
+  // Orders that were booked together are also refunded together.
   return [
     { ...ticket, refundNo: refund.id },
     { ...refund, bookingNo: `${order.bookingNo}R` },

@@ -4,7 +4,7 @@ import { yunling } from '../people';
 
 const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai', dateStyle: 'long' });
 
-/** What the traveller has photographed for a sample invoice. */
+/** The picture of a sample invoice, as if the traveller had taken it. */
 export function drawInvoice({ type, totalMoney, invoiceDateTime }: TripDetailInvoice): string {
   const lines = [
     ['购买方', yunling],

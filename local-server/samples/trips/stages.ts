@@ -4,20 +4,20 @@ import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.
 import { type TripPlan } from '../../tables/trips/plans';
 import { hemu, people } from '../people';
 
-/** How far a trip has come. */
+/** How far a sample trip has come, from its request to the audit of its invoices. */
 export interface Stage {
   request?: EApproveStatus;
-  /** A first approver has agreed, and the next one is asked. */
+  /** The first approver has agreed, and now the second has to decide. */
   isSecondStep?: boolean;
-  /** After the first approver a second one is going to be asked. */
+  /** The first approver has to decide, and the second afterwards. */
   hasSecondStep?: boolean;
-  /** Nobody had to approve. */
+  /** The request was approved automatically. */
   isAutomatic?: boolean;
   plan?: Partial<TripPlan>;
   detail?: ETripDetailStatus;
-  /** States of the bookings, in turn. */
+  /** The states of the bookings. The trip's items get them in turn. */
   bookings?: EOrderStatus[];
-  /** States of the invoices, in turn; none where there are no invoices yet. */
+  /** The states of the invoices, in turn. Absent: there are no invoices yet. */
   invoices?: EInvoiceStatus[];
   isOver?: boolean;
 }
@@ -105,7 +105,7 @@ const salesTeam = people
 
 const others = ['林晓舟', '周明轩', '王建国'];
 
-/** How many trips each traveller has in which stage; in the first company, unless another one is named. */
+/** For each traveller, the number of trips in each stage. The company is the first one, unless another is named. */
 export const travels: [travellers: string[], Partial<Record<StageName, number>>, company?: string][] = [
   [
     ['林晓舟'],
@@ -132,11 +132,13 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>,
   [['周明轩', '沈知远'], { 待审批: 2, 驳回: 1, 待预订: 2, 部分预订: 1, 已预订: 2, 待传票: 2, 已报销: 3 }],
   [salesTeam.filter((name) => !others.includes(name)), { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1 }],
   [['王建国'], { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1, 待初审: 1, 逾期未批: 1 }],
-  // Requests pass by themselves there now. The others are from before.
+  // This company now approves requests automatically. The others in this list are older.
   [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];
 
-/** Those who are on a trip now or set out tomorrow: the traveller with companions, the city, days from today. */
+/**
+ * People who are on a trip now or start one tomorrow: traveller with companions, city, and start in days from today.
+ */
 export const onTheRoad: [travellers: string, city: string, start: number][] = [
   ['曹俊峰 彭雪 许诺', '北京', -1],
   ['蔡佳怡', '北京', 0],

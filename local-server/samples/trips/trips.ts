@@ -23,7 +23,7 @@ import { onTheRoad, type Stage, type StageName, stages, travels } from './stages
 
 type Sample<R> = R & Partial<Stored> & { id: string };
 
-/** A trip from its request to its last invoice, as far as it has come. */
+/** All records of a sample trip, from its request to its last invoice. */
 interface Trip {
   approve: Sample<Approve>;
   tripApprove?: Sample<TripApprove>;
@@ -46,7 +46,7 @@ const reasons = [
 
 let latest: Trip[] | undefined;
 
-/** All sample trips. Tables that are filled together get the same ones. */
+/** All sample trips. They are made only once for all tables that are filled at the same time. */
 export function sampleTrips(): Trip[] {
   if (!latest) queueMicrotask(() => (latest = undefined));
   return (latest ??= makeTrips());
@@ -54,27 +54,27 @@ export function sampleTrips(): Trip[] {
 
 type Person = Staff & { id: string };
 
-/** Where a traveller works. */
+/** A traveller's company, department and approvers. */
 interface Setting {
   company: string;
   /** The department's id. */
   department: string;
-  /** Who decides first, and who is asked next where there is a second step. */
+  /** `head` is the first approver. Some requests have a second one, `owner`. */
   head: Person;
   owner: Person;
-  /** Makes colleagues go to different places on different days. */
+  /** A different number for each colleague, so that they travel to different places on different days. */
   variety: number;
 }
 
-/** What a sample trip is made from. */
+/** The data from which a sample trip is made. */
 interface Sketch extends Setting {
-  /** Tells the trips of one traveller apart. */
+  /** The number of the trip among the trips of its traveller. */
   at: number;
   stage: Stage;
-  /** Days from today. */
+  /** The first day of the trip, in days from today. */
   start: number;
   travellers: Person[];
-  /** The code of the one city that the trip goes to, where that matters. */
+  /** The id of the city that the trip must go to. Absent: the city doesn't matter. */
   place?: string;
 }
 
@@ -97,7 +97,7 @@ function makeTrips(): Trip[] {
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
           const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + (variety % 11) + nth.ahead++ * 2;
-          // Their colleagues may not go abroad.
+          // This traveller goes abroad alone, because his colleagues' travel policy doesn't allow it.
           const place = name === '周明轩' && at === 4 ? codeOf('新加坡') : undefined;
           const companions = at % 5 === 4 && company === yunling && !place ? ['李娜娜', '张伟'] : [];
           const travellers = [...new Set([name, ...companions])].map(called);
@@ -133,7 +133,7 @@ function makeTrips(): Trip[] {
   return [...planned, ...underWay];
 }
 
-/** Requests to modify trips that were approved: one waits, one was refused, one has become a trip of its own. */
+/** Requests to modify approved trips: one is waiting, one was rejected, and one has become a trip of its own. */
 function changesOf(trips: Trip[], traveller: Person, setting: Setting): Trip[] {
   const originals = trips.filter(({ plan }) => plan?.status === EPlanStatus.WAIT_RESERVE);
   const outcomes = [
@@ -182,7 +182,7 @@ function makeTrip(sketch: Sketch): Trip {
     return trip;
   }
 
-  // Fares have risen since some of the waiting requests were made, so their live budget is another.
+  // Fares have risen since some of the waiting requests were made, so their live budget is different.
   if (request === EApproveStatus.WAIT_APPROVE && at % 2 === 0) {
     for (const item of approve.data.budgets) if (item.leaveDate) item.price = Math.round(item.price * 0.92);
   }
@@ -230,7 +230,7 @@ function application({ at, start, place, travellers, department, head, variety }
   const payer = isProject ? sampleId('project', yunling, 0) : department;
   const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');
   return {
-    // Some book a hotel only.
+    // Some applications are only for a hotel.
     originPlace: home,
     goBackPlace: home,
     isRoundTrip: !!home,
@@ -258,13 +258,13 @@ function application({ at, start, place, travellers, department, head, variety }
   };
 }
 
-/** The city's best known place, as the one to stay near. */
+/** The city's best-known place, near which the travellers want to stay. */
 function landmarkIn(code: string) {
   const place = landmarks.find(({ city }) => city === cityOf(code).name);
   return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };
 }
 
-/** What became of the trip after it was approved. */
+/** Adds what exists after the approval: the trip plan, its items, their bookings and invoices. */
 function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
   const { approve } = trip;
   const plan = { ...newPlan(approve), ...stamps, ...stage.plan };
@@ -287,7 +287,7 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
     if ([SUCCESS, DEAL_DONE, WAIT_TICKET].includes(reserveStatus) || (isSubsidy && stage.isOver)) {
       detail.payType = isSubsidy || index % 3 === 2 ? EPayType.PERSONAL_PAY : EPayType.COMPANY_PAY;
       const travellers = plan.staffList.length;
-      // Without receipts an allowance is paid in full.
+      // An allowance without receipts is paid in full.
       const share = isSubsidy && !stage.invoices ? 1 : at % 5 === 0 ? 1.1 : 0.85;
       detail.expenditure = Math.round((detail.budget / travellers) * share) * travellers;
       if (detail.payType === EPayType.PERSONAL_PAY) detail.personalExpenditure = detail.expenditure;
@@ -295,7 +295,7 @@ function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Da
     plan.expenditure += detail.expenditure;
     plan.personalExpenditure += detail.personalExpenditure;
 
-    // One trip has the many small receipts that make a second page.
+    // One trip has many small invoices, so that its list has a second page.
     const count = stage.invoices ? (isSubsidy && stage.plan?.auditStatus === EAuditStatus.AUDITING ? 24 : 1) : 0;
     for (let nth = 0; nth < count; nth++) {
       const status = stage.invoices![(index + nth) % stage.invoices!.length];

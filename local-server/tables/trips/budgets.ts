@@ -4,10 +4,10 @@ import { table } from '../../core/database';
 import { type City } from '../../world/cities';
 import { type Allowance } from '../travel-policies';
 
-/** What the travel policy gives for one journey, stay or allowance of a trip, for all travellers together. */
+/** The budget for one journey, stay or allowance of a trip, for all travellers together. */
 export interface BudgetItem {
   id: string;
-  /** Place of the destination in the application; the way home stands after the last one. */
+  /** The position of the destination in the application. The way home comes after the last destination. */
   index: number;
   type: ETripType;
   tripType: ETripType;
@@ -19,23 +19,23 @@ export interface BudgetItem {
   rawArrPlace?: string;
   /** 0: train, 1: flight. */
   trafficType?: number;
-  /** How long the journey takes, in minutes. */
+  /** The journey's duration in minutes. */
   duration?: number;
   leaveDate?: Date;
   city?: City;
   cityName?: string;
   rawCity?: string;
-  /** The landmark that the travellers stay near. */
+  /** The landmark near which the travellers want to stay. */
   selectAddress?: { selectName: string; latitude?: number; longitude?: number };
   checkInDate?: Date;
   checkOutDate?: Date;
   fromDate?: Date;
   endDate?: Date;
   duringDays?: number;
-  /** Allowances with their amounts for all travellers and days. */
+  /** The allowances, with their amounts for all travellers and days. */
   templates?: (Allowance & { price: number })[];
   policies?: { minPriceLimit: number; maxPriceLimit: number };
 }
 
-/** What somebody thinks of a budget. */
+/** Users' feedback on budgets. */
 export const budgetFeedbacks = table<BudgetFeedback & { companyId: string }>('BudgetFeedback');

@@ -18,7 +18,7 @@ export interface TripDetailInvoice {
   status: EInvoiceStatus;
   auditRemark?: string;
   pictureFileId?: string;
-  /** Of an order that was taken over from a supplier. */
+  /** Only for invoices that were made from a supplier's order. */
   supplierId?: string;
   orderId?: string;
   originOrderNo?: string;

@@ -12,12 +12,12 @@ import { table } from '../../core/database';
 import { type StaffSnapshot } from '../staffs';
 import { type BudgetItem } from './budgets';
 
-/** An approved trip. It has the id of the request that it came from. */
+/** An approved trip. It has the same id as its request. */
 export interface TripPlan {
   planNo: string;
   companyId: string;
   approveId: string;
-  /** Staff ids of the applicant and of the one whose trip it is. */
+  /** The staff ids of the applicant and of the trip's owner. */
   accountId: string;
   belongTo: string;
   submitterSnapshot: StaffSnapshot;
@@ -48,7 +48,7 @@ export interface TripPlan {
   newCostCenterId?: string;
   projectId?: string | null;
   oldId: string | null;
-  /** Its traveller has finished it, and was rewarded for so many yuan `saved`. */
+  /** Whether the trip is finished and rewarded. `saved` is the unspent part of the budget in yuan. */
   isSettled?: boolean;
   saved?: number;
   readNumber?: number;
@@ -59,7 +59,7 @@ export interface TripPlan {
   auditRemark?: string;
 }
 
-/** What all items of a trip have. The rest is in the table of the item's kind, under the same id. */
+/** The fields that all items of a trip have. Other fields are in the table for the item's kind, under the same id. */
 export interface TripDetail {
   tripPlanId: string;
   type: ETripType;
@@ -100,7 +100,7 @@ interface Subsidy {
   duringDays: number;
 }
 
-/** A traveller's part of an item. */
+/** One traveller's share of an item's budget and costs. */
 interface TravellerShare {
   staffId: string;
   tripDetailId: string;
@@ -108,13 +108,13 @@ interface TravellerShare {
   expenditure: number;
 }
 
-/** An item of a trip with the record of its kind. */
+/** An item of a trip, with the record from the table for its kind. */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
-/** Plans and their items come from approved requests, and stay. */
+/** The app can't create or delete trips and their items. The server creates them from approved requests. */
 const madeHere = { create: null, delete: null };
 
 export const tripPlans = table<TripPlan>('TripPlan', {
@@ -128,7 +128,7 @@ export const tripDetails = table<TripDetail>('TripDetail', {
   operations: madeHere,
 });
 
-/** The app fetches the record of an item's kind by the item's id, and does nothing else with it. */
+/** The app only reads these records, one by one, by the item's id. */
 const readOneByOne = { module: 'tripPlan', operations: { find: null, create: null, update: null, delete: null } };
 
 export const tripDetailTraffics = table<Journey>('TripDetailTraffic', readOneByOne);

@@ -5,7 +5,7 @@ import { table } from '../../core/database';
 import { type StaffSnapshot } from '../staffs';
 import { type BudgetItem } from './budgets';
 
-/** What the applicant's record and the approvers' record of a request have in common. Both have the same id. */
+/** The common fields of a request's two records: the applicant's and the approvers'. Both have the same id. */
 interface Request {
   companyId: string;
   status: EApproveStatus;
@@ -15,27 +15,27 @@ interface Request {
   submitterSnapshot: StaffSnapshot;
   startAt: Date;
   backAt: Date;
-  /** Empty for a hotel alone. */
+  /** Empty if only a hotel is requested. */
   deptCity: string;
   arrivalCityCodes: string[];
   isRoundTrip: boolean;
-  /** The request that this one modifies. */
+  /** The earlier request that this one modifies. */
   oldId: string | null;
   cancelRemark?: string;
 }
 
-/** The applicant's record. It exists from the moment the budget was asked for. */
+/** The applicant's record. It is created when the applicant asks for the budget. */
 export interface Approve extends Request {
   data: { query: TripQuery; budgets: BudgetItem[] };
   submitter: string;
-  /** Chosen when the request is submitted. */
+  /** The current approver. Set when the request is submitted. */
   approveUser?: string;
   approveUserSnapshot?: StaffSnapshot;
-  /** Not set before the request was submitted. */
+  /** Absent until the request is submitted. */
   tripApproveStatus?: EApproveStatus;
 }
 
-/** The approvers' record, made when the request is submitted. */
+/** The approvers' record. It is created when the request is submitted. */
 export interface TripApprove extends Request {
   query: TripQuery;
   budget: number;
@@ -44,17 +44,17 @@ export interface TripApprove extends Request {
   accountId: string;
   approveUserId: string;
   approveUserSnapshot?: StaffSnapshot;
-  /** Ids of those who have approved, in one text. */
+  /** The staff ids of all who have approved, separated by commas. */
   approvedUsers: string;
-  /** Staff ids of all who have to approve, in their order, where the payer has an approval stream. */
+  /** The staff ids of all approvers in their order. Absent if there is only one. */
   approvalStream?: string[];
   deptCityCode: string;
   arrivalCityCode: string;
   approveRemark?: string;
   isSpecialApprove: boolean;
-  /** Once it is set, the budget no longer follows the prices. */
+  /** True: the budget stays the same when prices change. */
   lockBudget: boolean;
-  /** 1 once a rejection has been opened. */
+  /** 1 if the applicant has opened the rejection. */
   readNumber?: number;
 }
 

@@ -5,7 +5,7 @@ export interface Airline {
   shortName: string;
   chineseName: string;
   name: string;
-  /** Its own names for classes, by their letters. Others go by the general ones. */
+  /** The airline's own names for some classes, by letter. Other classes have their usual names. */
   seatClasses: Record<string, string>;
 }
 

@@ -4,15 +4,12 @@ import { EPlaceType, type Place, placeOf, placesAbove, searchPlaces } from '../p
 export interface Airport {
   name: string;
   iata: string;
-  /** Empty where it has only one building. */
+  /** Empty if the airport has only one terminal. */
   terminal: string;
   city: Place;
 }
 
-/*
- * A city, then for each of its airports the name, and after colons its terminals, and its code where that is not
- * the city's.
- */
+/* Each entry is a city with its airports: "name:terminals:code". Without a code, the airport has the city's code. */
 const lines = `
 北京 首都机场:T2,T3 大兴机场::PKX | 上海 虹桥机场:T1,T2 浦东机场:T1,T2:PVG | 天津 滨海机场:T2 | 重庆 江北机场:T2,T3
 广州 白云机场:T1,T2 | 深圳 宝安机场:T3 | 珠海 金湾机场 | 佛山 沙堤机场 | 惠州 平潭机场 | 汕头 揭阳潮汕机场
@@ -37,7 +34,7 @@ const lines = `
 法兰克福 法兰克福机场:T1,T2 | 慕尼黑 慕尼黑机场:T2 | 维也纳 维也纳机场:T3 | 莫斯科 谢列梅捷沃机场:C:SVO
 纽约 肯尼迪机场:T1,T4:JFK | 洛杉矶 洛杉矶机场:B | 旧金山 旧金山机场:I | 多伦多 皮尔逊机场:T1:YYZ`;
 
-/** For each city, an entry for each terminal. */
+/** For each city, a list with one entry for each terminal. */
 const byCity: Airport[][] = lines
   .trim()
   .split(/ \| |\n/)
@@ -50,7 +47,7 @@ const byCity: Airport[][] = lines
     });
   });
 
-/** Where people fly from: the place's own airports, or the nearest city's. None for what is no city or town. */
+/** The airports of a place or, if it has none, of the nearest city. Empty for countries, provinces and unknown ids. */
 export function airportsNear(placeId: string): Airport[] {
   if (placeOf(placeId)?.latitude === undefined) return [];
   const distance = ([{ city }]: Airport[]) => kilometres(placeId, city.id);
@@ -62,5 +59,5 @@ export function airportsNear(placeId: string): Airport[] {
 
 export const countryOf = ({ city }: Airport): string => placesAbove(city.id, EPlaceType.COUNTRY)[0].name;
 
-/** The entry at a place of a list that starts over at its end. */
+/** The list's entry at this position. The list starts again after its last entry. */
 export const inTurn = <T>(list: readonly T[], at: number): T => list[at % list.length];

@@ -9,15 +9,15 @@ export interface Departure {
   flightNo: string;
   airline: Airline;
   aircraft: { code: string; shape: string };
-  /** Who flies it, where the airline only sells its seats. */
+  /** The airline that flies the plane, if `airline` only sells seats on it. */
   partner?: { airline: Airline; flightNo: string };
   departureTime: Date;
   arrivalTime: Date;
-  /** Two where one has to change planes. */
+  /** Two if passengers have to change planes. */
   legs: Leg[];
-  /** Landings at which one stays on board. */
+  /** The number of stops at which passengers stay on board. */
   stopNumber: number;
-  /** In yuan, in economy class. */
+  /** The full fare in economy class, in yuan. */
   fullFare: number;
   isSoldOut: boolean;
 }
@@ -28,15 +28,15 @@ interface Leg {
   minutes: number;
 }
 
-/** A whole number that looks like chance, and is the same for the same words. */
+/** A whole number that looks random, but is always the same for the same words. */
 export const drawn = (...words: (string | number)[]): number => parseInt(sampleId(...words).slice(0, 8), 16);
 
 const hubs = ['武汉', '郑州', '西安', '长沙', '广州', '北京', '青岛', '厦门'].map(codeOf);
 const isBig = (id: string) => sites.some((site) => site.id === id);
 
 /**
- * The flights between two places on a day ("YYYY-MM-DD") of the first one's calendar. Numbers and times are the same
- * every day. Cities too near each other for a flight are joined by way of a third.
+ * The flights between two places on a day ("YYYY-MM-DD") in the first place's time zone. Their numbers and times are
+ * the same every day. Between cities less than 200 km apart, all flights go through a third city.
  */
 export function departuresOf(fromId: string, toId: string, day: string): Departure[] {
   const [origins, ends] = [fromId, toId].map(airportsNear);
@@ -57,7 +57,7 @@ export function departuresOf(fromId: string, toId: string, day: string): Departu
     const stopNumber = Number(!connects && distance > 1000 && at % 11 === 6);
     legs[0].minutes += stopNumber * 70;
 
-    // From 06:30 to a quarter past eleven at night.
+    // The flights leave between 06:30 and 23:15.
     const start = midnight.add(390 + Math.round((at * 198) / (count - 1)) * 5 + (luck % 4) * 5, 'minute');
     const minutes = legs.reduce((sum, leg) => sum + leg.minutes, connects ? 95 : 0);
     const [airline, other] = [inTurn(airlines, route + at), inTurn(airlines, route + at + 3)];
@@ -80,7 +80,7 @@ function legOf(from: Airport, to: Airport, luck: number): Leg {
   return { from, to, minutes };
 }
 
-/** The airport over which the way is shortest, of those that are a flight away from both ends. */
+/** Where passengers change planes: the airport on the shortest way that is at least 200 km from both ends. */
 function hubBetween(from: string, to: string): Airport {
   const ways = hubs
     .map((hub) => ({ hub, legs: [kilometres(from, hub), kilometres(hub, to)] }))

@@ -3,29 +3,29 @@ import { metresBetween } from '../../maps/ways';
 import { nightPrice } from '../cities';
 import { type Area, moved, type Town, townOf } from './areas';
 
-/** Hotels are no records: they follow from their city, the same each time. */
+/** A made-up hotel. Hotels aren't stored: they are calculated from their city's id, always with the same result. */
 export interface Hotel {
   /** The city's id, a hyphen and the hotel's number. */
   id: string;
   town: Town;
-  /** What all that is made up about it follows from. */
+  /** The number from which the hotel's details are calculated. */
   seed: number;
   name: string;
-  /** Empty where it belongs to no chain. */
+  /** Empty if the hotel belongs to no chain. */
   brand: string;
   star: number;
-  /** 0 where nobody has rated it. */
+  /** 0 if nobody has rated the hotel. */
   rating: number;
-  /** On the map. */
+  /** In the map's own coordinates, see `maps/coordinates.ts`. */
   spot: Spot;
   address: string;
   district: Area;
   zone?: Area;
-  /** What its simplest room costs on a usual night, in yuan. */
+  /** The price of the hotel's simplest room on a usual night, in yuan. */
   price: number;
 }
 
-/** By stars: the chains, how other hotels are called, and their prices as a multiple of the city's usual budget. */
+/** By stars: names of chains, names of other hotels, and the price as a multiple of the city's usual budget. */
 const classes: Record<number, { brands: string[]; kinds: string[]; price: number }> = {
   2: { brands: ['逸居', '简宿', '晨帆', '橙舍'], kinds: ['快捷酒店', '宾馆', '旅店'], price: 0.42 },
   3: { brands: ['云栖', '和悦', '朗庭', '青禾'], kinds: ['商务酒店', '精品酒店', '酒店'], price: 0.72 },
@@ -41,7 +41,7 @@ const hotelsACity = 300;
 
 const catalogues = new Map<string, Hotel[]>();
 
-/** In the order in which the service recommends them. */
+/** A city's hotels, in the order in which the booking service recommends them. */
 export function hotelsOf(town: Town): Hotel[] {
   if (!catalogues.has(town.id)) {
     const names = new Map<string, number>();
@@ -63,7 +63,7 @@ export function hotelOf(id: string): Hotel | undefined {
 
 function makeHotel(town: Town, at: number): Hotel {
   const seed = Math.floor(chance(Number(town.id), at) * 2 ** 31);
-  // Every area has hotels around it, and the centre most.
+  // One hotel in four is near the centre. The others are near a random area of the city.
   const near = at % 4 ? town.areas[Math.floor(chance(seed, 1) * town.areas.length)].spot : town.spot;
   const [reach, angle] = [200 + 2300 * chance(seed, 2), 2 * Math.PI * chance(seed, 3)];
   const spot = moved(near, reach * Math.cos(angle), reach * Math.sin(angle));

@@ -1,4 +1,4 @@
-/** Sky or wall, the lighter and the darker of what stands before it, and an accent. */
+/** The colours of each palette: background, light foreground, dark foreground, accent. */
 const palettes = [
   ['#e8f0ff', '#c9dcff', '#8db5ff', '#488aff'],
   ['#fff0d8', '#ffd79c', '#f0b062', '#c96a00'],
@@ -33,7 +33,7 @@ const bed = (x: number, width: number, [, , dark, accent]: string[]) => [
   box(x - 4, 136, width + 8, 8, accent, 0),
 ];
 
-/** What matters stands in the middle, so that a list can cut the sides off. */
+/** The important things are in the middle, because lists cut off the sides of a picture. */
 const scenes: Record<string, (palette: string[]) => (string | string[])[]> = {
   tower: ([, light, dark, accent]) => [
     disc(262, 42, 16, lamp),
@@ -78,7 +78,7 @@ const scenes: Record<string, (palette: string[]) => (string | string[])[]> = {
 
 export const sceneNames = Object.keys(scenes);
 
-/** Nothing for a scene or palette that does not exist. */
+/** The picture as SVG. Undefined if the scene or palette doesn't exist. */
 export function drawScene(scene: string, palette: number): string | undefined {
   const colours = palettes[palette];
   if (!sceneNames.includes(scene) || !colours) return undefined;
@@ -87,6 +87,6 @@ export function drawScene(scene: string, palette: number): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="640" height="360" viewBox="0 0 320 180">${drawing}</svg>`;
 }
 
-/** Where the app finds a scene in a hotel's colours. */
+/** The address of a scene in a hotel's colours. */
 export const addressOf = (scene: string, { seed }: { seed: number }): string =>
   `/hotels/pictures/${scene}/${seed % palettes.length}`;

@@ -3,14 +3,14 @@ import { chance, pick } from '../../maps/terrain';
 import { type Town } from './areas';
 import { type Hotel } from './hotels';
 
-/** The nights from check-in to check-out, each as the days since 1970. */
+/** The nights of a stay, each as the number of days since 1970. */
 export type Nights = number[];
 
 export interface Room {
   id: string;
   name: string;
   bed: string;
-  /** Square metres; 0 where the hotel has not said. */
+  /** In square metres. 0 if unknown. */
   area: number;
   persons: number;
   floors: { from: number; to: number };
@@ -18,28 +18,33 @@ export interface Room {
   rates: Rate[];
 }
 
-/** The terms on which a room is sold. */
+/** The terms and prices at which a room is sold. */
 export interface Rate extends Terms {
   id: string;
-  /** How many such rooms the hotel lets. */
+  /** The number of rooms that the hotel sells at this rate. */
   stock: number;
-  /** One for each night, in yuan. */
+  /** One price for each night, in yuan. */
   prices: number[];
 }
 
 interface Terms {
   name: string;
   breakfasts: number;
-  /** Free until 18:00 on the day of arrival, or on the day before; possible without a named time; or not at all. */
+  /**
+   * Free cancellation: until 18:00 on the day of arrival ("arrival") or the day before ("eve"), without a fixed time
+   * ("open"), or never ("none").
+   */
   cancellation: 'arrival' | 'eve' | 'open' | 'none';
   directConfirm: boolean;
-  /** False where it is paid at the desk, which companies can't book. */
+  /** False if guests pay at the hotel. Companies can't book such rooms. */
   available: boolean;
 }
 
 export const beds = ['大床', '双床', '单人床', '特大床', '多床'];
 
-/** Name, bed, square metres, persons, price as a multiple of the hotel's, and the fewest stars of a hotel that has it. */
+/**
+ * Name, bed, square metres, persons, price as a multiple of the hotel's, and the stars that a hotel with it must have.
+ */
 const roomKinds = [
   ['标准大床房', '大床', 22, 2, 1, 2],
   ['标准双床房', '双床', 26, 2, 1.08, 2],
@@ -51,7 +56,7 @@ const roomKinds = [
 
 const usual = { directConfirm: true, available: true };
 
-/** The terms of a room's rates, with what each costs more than the first, in yuan a night. */
+/** The terms at which rooms are sold. The number is the extra price a night in yuan, compared with the first terms. */
 const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '无早', breakfasts: 0, cancellation: 'arrival' }, 0],
   [{ ...usual, name: '含单早', breakfasts: 1, cancellation: 'eve' }, 38],
@@ -62,7 +67,7 @@ const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '连住礼遇', breakfasts: 2, cancellation: 'none', directConfirm: false }, 108],
 ];
 
-/** The first room is in every hotel, and its first rate is the hotel's cheapest. */
+/** Every hotel has the first kind of room. The first rate of that room is the hotel's lowest price. */
 const kindsOf = ({ seed, star }: Hotel) =>
   roomKinds.filter((kind, at) => !at || (star >= kind[5] && chance(seed, 20, at) < 0.7));
 
@@ -89,7 +94,7 @@ export function roomsOf(hotel: Hotel, nights: Nights): Room[] {
   });
 }
 
-/** Fridays and Saturdays are dearer, and no two nights quite alike. */
+/** Fridays and Saturdays cost more. Each night's price is slightly different. */
 function priceOf({ seed, price }: Hotel, factor: number, night: number): number {
   const isWeekend = [1, 2].includes(night % 7);
   return Math.round(price * factor * (isWeekend ? 1.1 : 1) * (0.97 + chance(seed, 23, night) * 0.06));
@@ -97,7 +102,9 @@ function priceOf({ seed, price }: Hotel, factor: number, night: number): number 
 
 const day = 86_400_000;
 
-/** The day that the clocks of a place show at a moment. A day that is written as a text is that day. */
+/**
+ * The calendar day at a moment in a time zone, as days since 1970. A text like "2026-03-01" is that day in every zone.
+ */
 export function dayOf(time: unknown, zone?: string): number {
   const shown = inZone(time as string, zone);
   return Date.UTC(shown.year(), shown.month(), shown.date()) / day;
@@ -105,18 +112,18 @@ export function dayOf(time: unknown, zone?: string): number {
 
 export const dayText = (night: number): string => new Date(night * day).toISOString().slice(0, 10);
 
-/** An hour of a day, on the clocks of the hotel's town. */
+/** An hour of a day in the time zone of the hotel's town. */
 export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
   sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 
-/** Nothing for what is no stay of one to ninety nights. */
+/** The nights of a stay. Undefined unless there are 1 to 90. */
 export function nightsBetween(checkIn: unknown, checkOut: unknown, town?: Town): Nights | undefined {
   const first = dayOf(checkIn, town?.timezone);
   const length = dayOf(checkOut, town?.timezone) - first;
   return length >= 1 && length <= 90 ? Array.from({ length }, (_, at) => first + at) : undefined;
 }
 
-/** Until when a booking is given back for nothing. */
+/** The time until which a guest can cancel for free, if the rate names one. */
 export function freeUntil({ cancellation }: Rate, [first]: Nights, town: Town): Date | undefined {
   if (cancellation === 'arrival') return hourOf(first, 18, town);
   return cancellation === 'eve' ? hourOf(first - 1, 18, town) : undefined;

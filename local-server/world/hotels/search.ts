@@ -4,17 +4,17 @@ import { type Area, whereabouts } from './areas';
 import { type Hotel, hotelsOf } from './hotels';
 import { bedsOf } from './rooms';
 
-/** What is absent, null, 0 or empty does not narrow a search. */
+/** The filters of a hotel search. Filters that are undefined, null, 0 or empty are ignored. */
 export interface HotelConditions {
   placeId?: string | number;
-  /** Words of the name, or their initials: "yq" finds 云栖. */
+  /** Words of the name, or their initials in pinyin: "yq" finds 云栖. */
   hotelName?: string;
   hotelBrand?: string[];
   bedType?: string[];
   star?: number | null;
-  /** The least. */
+  /** The lowest rating. */
   rating?: number | null;
-  /** The most, in metres: from the landmark, or without one from the city's centre. */
+  /** The largest distance in metres from the landmark or, without a landmark, from the city's centre. */
   distance?: number | null;
   locationLatitude?: number | null;
   locationLongitude?: number | null;
@@ -25,7 +25,7 @@ export interface HotelOrder {
   sortLogic?: string;
 }
 
-/** The hotels that meet the conditions, each with its metres from the landmark; 0 where there is none. */
+/** The hotels that match. `distance` is in metres from the landmark, and 0 without a landmark. */
 export function findHotels(conditions: HotelConditions, { sortField, sortLogic }: HotelOrder = {}) {
   const { town, area } = whereabouts(String(conditions.placeId));
   if (!town) return [];
@@ -56,7 +56,7 @@ export function findHotels(conditions: HotelConditions, { sortField, sortLogic }
 
 const byPinyin = new Intl.Collator('zh');
 
-/** With which character each letter begins in a dictionary. */
+/** For each letter, the first character in pinyin order whose pinyin begins with it. */
 const [letters, firstCharacters] = ['abcdefghjklmnopqrstwxyz', [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀']];
 
 function hasInitials(name: string, word: string): boolean {

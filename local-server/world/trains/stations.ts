@@ -1,13 +1,13 @@
 import { cityOf } from '../cities';
 
 interface Stations {
-  /** Where fast trains stop, the busiest first. */
+  /** The stations of fast trains, the busiest first. */
   fast: string[];
-  /** Where the old lines stop. */
+  /** The station of all other trains. */
   slow: string;
 }
 
-/** A city, the stations of its fast trains, and after a slash that of the others where it is not called as the city. */
+/** A city, its stations for fast trains and, after a slash, its other station if that isn't named like the city. */
 const lines = `
 北京 北京南 北京西 北京丰台
 上海 上海虹桥 上海 /上海南
@@ -66,7 +66,7 @@ const byCity = new Map(
     }),
 );
 
-/** A smaller town has one station, which bears its name. */
+/** A town that isn't listed has one station with the town's name. */
 export function stationsOf(placeId: string): Stations {
   const { name } = cityOf(placeId);
   return byCity.get(name) ?? { fast: [name], slow: name };

@@ -5,7 +5,7 @@ import { placeOf } from '../places';
 import { type Train } from '../products';
 import { isJunction, stationsOf } from './stations';
 
-/** A train on one day, with the seats of each class that it has before anybody books here. */
+/** A train on one day. In the result of `timetable()`, no seat is booked on this server yet. */
 export interface Run extends Omit<Train, 'seatType'> {
   classes: { seatType: Seat; fare: number; seats: number }[];
 }
@@ -13,9 +13,9 @@ export interface Run extends Omit<Train, 'seatType'> {
 interface Kind {
   letter: string;
   isFast: boolean;
-  /** Kilometres an hour, as the crow flies and with its stops. */
+  /** The average speed in km/h, on a straight line and with all stops. */
   speed: number;
-  /** Yuan a kilometre. Travel budgets allow 0.6. */
+  /** The fare in yuan per kilometre. Travel budgets allow 0.6. */
   rates: Partial<Record<Seat, number>>;
 }
 
@@ -38,15 +38,15 @@ const nightTrain: Kind = {
 
 const kindsOfTheDay = [highSpeed, highSpeed, express, highSpeed, ordinary, highSpeed, express];
 
-/** Minutes since midnight: the first train leaves, and the last fast one is in. */
+/** In minutes since midnight: the first train's departure, and the last fast train's arrival. */
 const [morning, night] = [6 * 60, 23 * 60 + 30];
 
-/** A whole number below `limit`, always the same for the same names. */
+/** A whole number below `limit` that looks random, but is always the same for the same names. */
 const draw = (limit: number, ...names: (string | number)[]) => parseInt(sampleId(...names).slice(0, 8), 16) % limit;
 
 /**
- * The trains between two cities on a day ("YYYY-MM-DD", in China), by their departure. The timetable is the same
- * every day; what is sold differs. No train goes further than 2500 km or across the border.
+ * The trains between two cities on a day ("YYYY-MM-DD", in China), by departure. Their times are the same every day,
+ * their free seats differ. No train goes further than 2500 km or across the border.
  */
 export function timetable(from: string, to: string, day: string): Run[] {
   const midnight = Date.parse(`${day}T00:00:00+08:00`);
@@ -63,7 +63,7 @@ export function timetable(from: string, to: string, day: string): Run[] {
     const trainNo = `${kind.letter}${firstNumber + 2 * at + 1}`;
     const minutes = Math.round(12 + (distance / kind.speed) * (60 + draw(12, 'stops', trainNo)));
     const gap = Math.floor(((kind.isFast ? night - minutes : night) - morning) / count);
-    // Even on a short way, the night train is in after midnight.
+    // The night train arrives after midnight, even on a short route.
     const start = isLast ? Math.max(20 * 60 + 48, 24 * 60 + 14 - minutes) : morning + at * gap + draw(gap, trainNo);
     const stationIn = (place: string) => {
       const { fast, slow } = stationsOf(place);
@@ -85,5 +85,5 @@ export function timetable(from: string, to: string, day: string): Run[] {
   return runs.sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
 }
 
-/** About every eighth class is sold out, and every fourth has few seats left. */
+/** About one class in eight is sold out, and one in four has few seats left. */
 const seatsOf = (luck: number) => (luck < 12 ? 0 : luck < 36 ? 1 + ((luck - 12) % 12) : 2 * luck);

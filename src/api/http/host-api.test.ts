@@ -17,11 +17,11 @@ describe('HostApi', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     host = TestBed.inject(HostApi);
     http = TestBed.inject(HttpTestingController);
-    // After the client was made: start-up may fall back to other servers.
+    // Set after the client was created, because the app may switch to other servers at startup.
     Object.assign(TestBed.inject(ApiInitService), { APIhost: 'https://a.test', APIHostNew: 'https://api.test' });
   });
 
-  it('asks the servers that are in use now, also for the small REST services', () => {
+  it('uses the current server addresses, also in the small REST services', () => {
     void host.get(urlPath`/find`, { params: { name: 'a&b', page: 0, gone: undefined, none: null } });
     void host.put(urlPath`/staff/${'a/b'}`, { name: '王' });
     void host.delete(urlPath`/staff/1`);
@@ -40,14 +40,14 @@ describe('HostApi', () => {
     ]);
   });
 
-  it('reads null as an empty list, but as no record, and the number of a state also where it is a text', async () => {
+  it('reads null as an empty list where a list is expected, and a status text as a number', async () => {
     const reply = host.get(urlPath`/orders`);
     const order = { orderStatus: '10', orderNo: '10', customers: null, contact: null };
     http.expectOne(() => true).flush({ code: 0, data: { list: [order], trainOrders: null } });
     expect(await reply).toEqual({ list: [{ ...order, orderStatus: 10, customers: [] }], trainOrders: [] });
   });
 
-  it('sends nothing that may change something for a tap that was given up, but whatever has to be completed', async () => {
+  it('after a tap has timed out, only sends read requests and those that must be completed', async () => {
     const tap = new Work(undefined);
     const ask = (how: 'get' | 'post') => tap.run(() => host.raw[how](urlPath`/${how}`, {}).catch((error) => error));
     tap.giveUp();
@@ -68,7 +68,7 @@ describe('HostApi', () => {
     afterEach(() => void vi.useRealTimers());
     const sent = () => http.match(() => true).map(({ request }) => request.urlWithParams);
 
-    it('asks what only looks a second time, past the first question, and lets go of the one that is left', async () => {
+    it('sends a read request a second time, with another address, and aborts the request that is still open', async () => {
       const looks = [host.raw.get(urlPath`/a`, { params: { b: 1 } }), host.raw.query(urlPath`/c`, {})];
       void host.raw.post(urlPath`/order`, {});
       const first = http.match(() => true);
@@ -84,9 +84,9 @@ describe('HostApi', () => {
     });
 
     it.each([
-      ['the trouble of a server', { code: -500 }, { status: 200, statusText: 'OK' }],
-      ['a server that is away', null, { status: 503, statusText: 'Away' }],
-    ])('asks anew at once after %s, and takes the second answer as it is', async (_, body, status) => {
+      ['a server error with HTTP 200', { code: -500 }, { status: 200, statusText: 'OK' }],
+      ['HTTP 503', null, { status: 503, statusText: 'Away' }],
+    ])('repeats a read request at once after %s, and returns the second answer', async (_, body, status) => {
       const outcomes = [host.raw.get(urlPath`/a`), host.raw.post(urlPath`/a`, {})].map((each) =>
         each.catch(() => 'no'),
       );
@@ -97,7 +97,7 @@ describe('HostApi', () => {
       expect(await Promise.all(outcomes)).toEqual([outcome, outcome]);
     });
 
-    it('takes no token but the last one that it has asked for', async () => {
+    it('returns only the token of the last request', async () => {
       const token = host.raw.renew(urlPath`/token`, {});
       const first = http.expectOne(() => true);
       await vi.advanceTimersByTimeAsync(secondTry);
@@ -106,7 +106,7 @@ describe('HostApi', () => {
       expect(await token).toBe('newer');
     });
 
-    it('lets go of a question that was lost once somebody asks it again, but not of one that is still waited for', async () => {
+    it('aborts a request that has timed out when it is made again, but not one that is still awaited', async () => {
       const ask = () => host.raw.get(urlPath`/a`).catch(({ message }) => message);
       const answers = [ask(), ask()];
       await vi.advanceTimersByTimeAsync(patience);
@@ -128,7 +128,7 @@ describe('HostApi', () => {
     ],
     [{ data: [1] }, { code: 500, msg: '系统错误,请稍后重试' }],
     [null, { code: 500, msg: '系统错误,请稍后重试' }],
-  ])('makes of the reply %j: %j, and leaves it alone when asked for it raw', async (reply, outcome) => {
+  ])('converts the reply %j to %j, and `raw` returns it unchanged', async (reply, outcome) => {
     const unwrapped = host.get(urlPath`/a`).then(
       (data) => ({ data }),
       ({ code, msg }) => ({ code, msg }),

@@ -6,23 +6,23 @@ import { ApiInitService } from '../api-init.service';
 import { ERROR_CODE_C } from '../errors';
 import { API } from '../rpc/client';
 
-/** How the host's REST paths answer. */
+/** The format of the replies from the main server's REST API. */
 export interface Reply<T = unknown> {
-  /** Some services write it as a text. */
+  /** Some services send the code as text. */
   code: number | string;
   msg?: string;
   data?: T | null;
 }
 
 interface RequestOptions {
-  /** The query. What is null or undefined is left out. */
+  /** The query parameters. Null and undefined are left out. */
   params?: Record<string, string | number | boolean | null | undefined>;
   headers?: Record<string, string>;
-  /** The address of another server than the main one. */
+  /** The address of another server, in place of the main one. */
   api?: string;
 }
 
-/** Asks the host's REST paths, and gives the body as it comes. */
+/** Sends requests to the main server's REST API, and returns the response bodies unchanged. */
 @Injectable({ providedIn: 'root' })
 class RawHostApi extends ServerClient<RequestOptions> {
   private readonly servers = inject(ApiInitService);
@@ -41,12 +41,12 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options);
   }
 
-  /** A POST that only looks. */
+  /** A POST that only reads, so it may be sent twice. */
   query<T>(path: UrlPath, body: unknown, options?: RequestOptions): Promise<T> {
     return this.send('POST', path, body, options, 'looks');
   }
 
-  /** A POST that gives out a token. */
+  /** A POST that requests a new token. */
   renew<T>(path: UrlPath, body: unknown): Promise<T> {
     return this.send('POST', path, body, undefined, 'renews');
   }
@@ -61,14 +61,14 @@ class RawHostApi extends ServerClient<RequestOptions> {
 }
 
 /**
- * The way to the host's REST paths, for services. It gives the reply's `data`, and rejects a refusal with the
- * server's `code` and `msg`:
+ * Sends requests to the main server's REST API. Returns the `data` of the reply, or rejects with the server's `code`
+ * and `msg`:
  *
  *     this.host.get<CostCenter[]>(urlPath`/api/v1/costCenter/find`, { params: { companyId } });
  */
 @Injectable({ providedIn: 'root' })
 export class HostApi extends RawHostApi {
-  /** Gives the body of a reply as it comes: where the caller reads `code` itself, or there is no envelope. */
+  /** Returns response bodies unchanged, for callers that read `code` themselves, and for replies without a `code`. */
   readonly raw = inject(RawHostApi);
 
   protected override async send<T>(...request: Parameters<RawHostApi['send']>): Promise<T> {
@@ -76,12 +76,12 @@ export class HostApi extends RawHostApi {
   }
 }
 
-/** Success is 0, and 200 in some services. */
+/** The code for success is 0, but 200 in some services. */
 export function succeeded(reply: Reply | null | undefined): boolean {
   return ['0', '200'].includes(`${reply?.code}`);
 }
 
-/** The `data` of a reply; a refusal is thrown. */
+/** The `data` of a reply. Throws if the code is not one for success. */
 export function dataOf<T>(reply: Reply<T> | null): T {
   if (!reply || !succeeded(reply)) throw new ERROR_CODE_C(Number(reply?.code) || 500, errorText({ msg: reply?.msg }));
   return reply.data as T;

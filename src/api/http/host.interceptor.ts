@@ -21,12 +21,11 @@ import { API, isLoginAccepted } from '../rpc/client';
 import { getAuthData, getAuthDataStr } from '../signature';
 import { type RequestTarget, targetOf } from './request-target';
 
-/** These services write their keys in snake_case. */
 const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer', 'token'];
 
 const droppedOnRefusal = [storedText('companyId', 'device'), storedText('token', 'device')];
 
-/** Proves the login to the app's own servers, converts the keys of bodies, and records every request that fails. */
+/** Adds the login to requests to the app's own servers, converts the keys of bodies, and logs every failed request. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
   private readonly log = inject(AliyunLogger);
@@ -37,11 +36,13 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
-      // A lost login is a matter of the main servers: they refuse this, too, which leads to the login page.
+      // Another service says that the login is invalid. This request asks the main servers, too: if they agree, the app
+      // shows the login page.
       if ((answer as { code?: unknown } | null)?.code === ERR.NEED_LOGIN.code && isLoginAccepted())
         API.module('company').getSelfCompanies().catch(console.error);
       if (!saysCompanyLost(answer)) return;
-      // A late answer says nothing of the company in which the user acts by now.
+      // The user may have changed company since the request. Then `checkLogin` throws, because the answer is about the
+      // old company.
       checkLogin();
       this.bus.publish(companyLost);
     };
@@ -64,7 +65,7 @@ export class NoopInterceptorService implements HttpInterceptor {
     const known = Object.entries(login).filter(([, value]) => value);
     return request.clone({
       setHeaders: Object.fromEntries(known.map(([name, value]) => [name, String(value)])),
-      // A request without a body then carries an empty record, as these services expect.
+      // If the request has no body, the conversion makes an empty object of it, as these services expect.
       ...(snakeCased.includes(target) && { body: deepConvertObj.deepConvertObjectKeysToSnakeCase(request.body) }),
     });
   }

@@ -39,7 +39,7 @@ describe('the HTTP chain', () => {
   const logged: LogRecord[] = [];
 
   beforeEach(() => {
-    // A signature holds the second in which it was made.
+    // A signature depends on the second in which it is made.
     vi.setSystemTime('2024-05-06T10:00:00+08:00');
     localStorage.clear();
     localStorage.setItem('CF_CURRENT_STAFF_ID', '0a1b-2c3d');
@@ -83,7 +83,7 @@ describe('the HTTP chain', () => {
     ['./chengfan-tmc/cards', 'trade_id', 'tradeNo', ['booking true false']],
     ['./chengfan-tmc/car/orders', 'trade_id', 'tradeNo', ['car']],
   ])(
-    'sends %s with login and token, keys in the case of its service',
+    'sends %s with login and token, and with keys in the case of its service',
     async (address, sentKey, repliedKey, packages) => {
       const reply = firstValueFrom(http.post(address, { tradeId: 1 }));
       const authstr = getAuthDataStr();
@@ -97,21 +97,21 @@ describe('the HTTP chain', () => {
     },
   );
 
-  it('gives servers of others neither login nor token, nor another body', () => {
+  it("sends neither login nor token to foreign servers, and doesn't convert the body", () => {
     const { request, test, reply } = send('https://api.maps.test/chengfan-pay');
     expect(headers(request)).toEqual([null, null, null, null]);
     test.flush({ trade_no: 2 });
     expect([request.body, reply.value]).toEqual([{ tradeId: 1 }, { trade_no: 2 }]);
   });
 
-  it("counts a developer's pay service in the private network as its own, once it is named", () => {
+  it("sends the login to a developer's pay service in the private network, once its address is stored", () => {
     const address = 'http://192.168.0.9:81/chengfan-pay/trade/pay';
     expect(send(address).request.headers.has('authstr')).toBe(false);
     localStorage.setItem('CHENGFAN_PAY_API', 'http://192.168.0.9:81');
     expect(send(address).request.headers.has('authstr')).toBe(true);
   });
 
-  it('leaves out what is not stored, and hands a GET to a converting service on with an empty record', async () => {
+  it('leaves out missing headers, and sends an empty object with a GET to a service with snake_case keys', async () => {
     localStorage.removeItem('auth_data');
     TestBed.inject(TokenStaticService).token = '';
     http.get('./chengfan-tmc/order/trip/1').subscribe();
@@ -120,7 +120,7 @@ describe('the HTTP chain', () => {
     expect(request.body).toEqual({});
   });
 
-  it('forgets "companyId" and "token" when a reply has another code than 0', () => {
+  it('removes "companyId" and "token" unless the code of a reply is 0', () => {
     for (const [body, kept] of [
       [{ code: 0 }, '1'],
       [{ code: -1 }, null],
@@ -132,7 +132,7 @@ describe('the HTTP chain', () => {
     }
   });
 
-  it('records each failure once, in the order of the log, and passes it on as it was', () => {
+  it("logs each failure once, with its fields in the right order, and doesn't change the error", () => {
     const refused = send('./api/v1/x');
     refused.test.flush({ code: 7, message: '余额不足', detail_message: 'fund 3' }, { status: 400, statusText: 'Bad' });
     const { error } = refused.reply as { error: HttpErrorResponse };

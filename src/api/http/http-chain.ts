@@ -14,12 +14,15 @@ import { type RequestTarget, targetOf } from './request-target';
 
 type LoadInterceptor = () => Promise<Type<HttpInterceptor>>;
 
-/** Load the interceptors that the packages bring along. Each gets the requests to its own service only. */
+/**
+ * Functions that load the interceptors of the packages booking and car. Each interceptor only gets the requests to its
+ * own service.
+ */
 export type PackageInterceptors = Partial<Record<'booking' | 'car', LoadInterceptor>>;
 
 /**
- * The app's one HTTP client. A request passes, in this order: cross-site token, host, booking package, car
- * package, token service; its reply passes them the other way.
+ * Configures the app's HTTP client. A request passes these interceptors: cross-site token, host, booking package, car
+ * package, token service. The reply passes them in reverse order.
  */
 export function provideHttpChain({ booking, car }: PackageInterceptors = {}): EnvironmentProviders {
   return provideHttpClient(

@@ -7,10 +7,10 @@ import { carApiAddress } from '../car-address';
 import { C } from '../config';
 import { API } from '../rpc/client';
 
-/** The service that a request is meant for. `foreign` is every server that is not the app's own. */
+/** The service that receives a request. `foreign` means every server that doesn't belong to the app. */
 export type RequestTarget = 'host' | 'booking' | 'car' | 'pay' | 'newer' | 'token' | 'foreign';
 
-/** How the services show in an address, the narrower marks first. */
+/** Patterns that recognise a service by the address. The more specific patterns come first. */
 const marks: [RegExp, RequestTarget][] = [
   [/cloud-auth/, 'token'],
   [/chengfan-tmc\/car(?![\w-])/, 'car'],
@@ -21,7 +21,10 @@ const marks: [RegExp, RequestTarget][] = [
 
 const TARGET = new HttpContextToken<RequestTarget | undefined>(() => undefined);
 
-/** Decided once, from the address; then it travels with the request. Call it where `inject` works. */
+/**
+ * Finds the service that receives the request, and remembers it in the request's context. Call this in an injection
+ * context.
+ */
 export function targetOf(request: HttpRequest<unknown>): RequestTarget {
   let target = request.context.get(TARGET);
   if (!target) request.context.set(TARGET, (target = findTarget(request.url)));
@@ -46,7 +49,7 @@ function findTarget(address: string): RequestTarget {
   return marks.find(([mark]) => mark.test(withoutQuery))?.[1] ?? 'host';
 }
 
-/** Nothing for what is no address: testers type some of them. */
+/** Undefined for an invalid address. Testers type some of these addresses by hand. */
 function originOf(address: string): string | undefined {
   try {
     return new URL(address, document.baseURI).origin;

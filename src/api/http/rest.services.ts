@@ -3,7 +3,7 @@ import { type UrlPath } from '@shared/url-path';
 import { ApiInitService } from '../api-init.service';
 import { HostApi, type Reply } from './host-api';
 
-/** The orders that the servers hold. It gives replies as they come. */
+/** Loads orders from the servers, and returns the replies unchanged. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
   private readonly host = inject(HostApi).raw;
@@ -24,13 +24,13 @@ export class OrderService {
     return this.host.query(path, body);
   }
 
-  /** Orders that the newer services hold. */
+  /** Loads an order from the newer services. */
   getOrder<R = Reply>(path: UrlPath): Promise<R> {
     return this.host.get(path, { api: this.servers.APIHostNew });
   }
 }
 
-/** What the user has hidden on the home page. */
+/** Stores which items of the home page the user has hidden. */
 @Injectable({ providedIn: 'root' })
 export class HideService {
   private readonly host = inject(HostApi).raw;
@@ -44,7 +44,7 @@ export class HideService {
   }
 }
 
-/** Whether an invitation link still holds. */
+/** Checks whether an invitation link is still valid. */
 @Injectable({ providedIn: 'root' })
 export class CheckLinkService {
   private readonly host = inject(HostApi).raw;

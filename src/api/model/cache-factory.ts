@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** A named store in memory, without limit or expiry. */
+/** A cache in memory, without a size limit or expiry. */
 export class Cache<V = unknown> {
   private readonly entries = new Map<string, V>();
 
@@ -26,14 +26,14 @@ export class Cache<V = unknown> {
     this.entries.clear();
   }
 
-  /** Empties the cache and gives its name free. */
+  /** Empties the cache and releases its name for a new cache. */
   destroy(): void {
     this.removeAll();
     this.onDestroy();
   }
 }
 
-/** Makes the caches of the model stores and finds them by name. */
+/** Creates the caches of the model stores, and finds them by name. */
 @Injectable({ providedIn: 'root' })
 export class CacheFactory {
   private readonly caches = new Map<string, Cache>();
@@ -53,7 +53,6 @@ export class CacheFactory {
     return this.caches.get(name) as Cache<V> | undefined;
   }
 
-  /** Empties every cache. */
   clearAll(): void {
     for (const cache of this.caches.values()) cache.removeAll();
   }

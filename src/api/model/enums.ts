@@ -101,10 +101,10 @@ const hongkong = '800000921';
 const macao = '800000922';
 const taiwan = '800000901';
 
-/** Where the regions stand in the place service. */
+/** The ids of the regions in the place service. */
 export const RegionPlaceIds = {
   domestic: '1814991',
-  /** The root of all foreign places. */
+  /** The parent of all places abroad. */
   abroad: '1',
   hongkong,
   macao,
@@ -112,7 +112,7 @@ export const RegionPlaceIds = {
   specialDistrict: [hongkong, macao, taiwan],
 };
 
-/** Kinds of changes of a coin account. */
+/** The kinds of transactions in a coin account. */
 export enum tradeType {
   TOPUP = 1,
   DEDUCT = -1,
@@ -121,7 +121,7 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** What the coin details call a change. For 2 and 3 they say the reverse of `tradeType`. */
+/** The names of these transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
 export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',

@@ -1,9 +1,12 @@
 import { v1 } from 'uuid';
 
-/** What a stored field holds. The servers make their columns by it; the app itself converts nothing. */
+/**
+ * The type of a stored field. The servers create their table columns from this type. The app itself doesn't convert any
+ * value by it.
+ */
 export interface FieldType {
   readonly type: string;
-  /** Length, precision or inner type. */
+  /** The length, the precision, or the type of the list's items. */
   readonly args?: readonly unknown[];
 }
 
@@ -21,12 +24,12 @@ export const Types = {
   /** Whole numbers and the values of numeric enumerations. */
   INTEGER: { type: 'INTEGER' },
   DOUBLE: { type: 'DOUBLE' },
-  /** Money and points: `Types.NUMERIC(15, 2)` has 15 digits, 2 of them after the point. */
+  /** Money and points: `Types.NUMERIC(15, 2)` has 15 digits, 2 of them after the decimal point. */
   NUMERIC: (digits: number, decimals: number): FieldType => ({ type: 'NUMERIC', args: [digits, decimals] }),
   BOOLEAN: { type: 'BOOLEAN' },
   DATE: { type: 'DATE' },
   DATEONLY: { type: 'DATEONLY' },
-  /** Any record or list. It may arrive as JSON text, which its readers parse. */
+  /** Any object or list. The value may arrive as JSON text, so read it with `asRecord` or `asList`. */
   JSONB: { type: 'JSONB' },
   ARRAY: (inner: FieldType): FieldType => ({ type: 'ARRAY', args: [inner] }),
 } as const;

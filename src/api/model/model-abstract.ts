@@ -1,8 +1,8 @@
 import { type DestroyOptions, type ModelClass, type ModelObject, NONE, type Values } from './model-object';
 
-/** What every store of an entity class does: make objects, save and delete them. */
+/** Base class of the stores. A store creates, saves and deletes the objects of one entity class. */
 export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
-  /** Whether the app keeps the objects itself. */
+  /** Whether the objects only exist in the app, and not on a server. */
   readonly isLocal: boolean = true;
 
   constructor(readonly $class: ModelClass<T>) {}
@@ -11,13 +11,13 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     return this.$class.$name;
   }
 
-  /** Creates or updates the object with these values and gives the record that is stored then. */
+  /** Creates or updates the object with these values. Returns the record as it is stored afterwards. */
   protected abstract $update(object: T, changes: Values): Promise<Values>;
   protected abstract $destroy(object: T, options?: DestroyOptions): Promise<unknown>;
   /** Sends the pending changes, if there are any; called by the object's `save`. */
   abstract update(object: T): Promise<T>;
 
-  /** A new, unsaved object with its defaults. Values that are no fields of the class are ignored. */
+  /** A new, unsaved object with its default values. Values that are no fields of the class are ignored. */
   create(values: Partial<T> = {}): T {
     const given = values as Values;
     const object = new this.$class();
@@ -39,9 +39,9 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     return object;
   }
 
-  /** Deletes the object; called by the object's `destroy`. */
+  /** Deletes the object. Called by the object's `destroy`. */
   async destroy(object: T, options?: DestroyOptions): Promise<void> {
-    // The server knows nothing of an object that was never saved.
+    // The server doesn't know an object that was never saved.
     if (!object.$created) await this.$destroy(object, options);
     object.target = undefined;
     object.$fields = object.$resolved = object.$assigned = NONE;

@@ -15,11 +15,11 @@ describe('a store', () => {
   it.each([
     ['no record', async () => {}, null],
     ['that it does not exist', () => Promise.reject(ERR.DATA_NOT_EXIST()), null],
-    ["that it is not the caller's to see", () => Promise.reject(ERR.FORBIDDEN()), null],
-    ['a fault', () => Promise.reject(ERR.SYSTEM_ERROR()), 'failed'],
+    ['that the user may not see it', () => Promise.reject(ERR.FORBIDDEN()), null],
+    ['an error of its own', () => Promise.reject(ERR.SYSTEM_ERROR()), 'failed'],
     ['nothing', () => Promise.reject(ERR.SERVER_UNAVAILABLE()), 'failed'],
-    ['what is no error of its own', () => Promise.reject(new Error('cut off')), 'failed'],
-  ])('tells "there is none" from "it could not be had": the server answers %s', async (_, before, outcome) => {
+    ['with another error', () => Promise.reject(new Error('cut off')), 'failed'],
+  ])('distinguishes a missing object from a failure: the server answers %s', async (_, before, outcome) => {
     server.before = before;
     expect(await shelves.get('s0').catch(() => 'failed')).toBe(outcome);
     fill(1);
@@ -27,7 +27,7 @@ describe('a store', () => {
     expect(await shelves.get('s0')).toMatchObject({ room: '0' });
   });
 
-  it('asks again at once for what the server could not answer just now, and never saves twice', async () => {
+  it('repeats a request at once after a temporary error, but never a save', async () => {
     fill(2);
     let faults = 0;
     let fault: Error = ERR.SYSTEM_ERROR();
@@ -53,13 +53,13 @@ describe('a store', () => {
     await expect(shelf.save()).rejects.toThrow();
     expect(asked('Shelf.update')).toBe(1);
 
-    // The connection has broken under the call.
+    // The connection breaks during the call.
     fault = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
     stumble(1);
     expect(await shelves.get('s1')).toMatchObject({ room: '1' });
   });
 
-  it('asks once for all who want an object, and again once there was none or the store was emptied', async () => {
+  it('sends one request for all callers, and a new one if there was no object or the cache was cleared', async () => {
     expect(await Promise.all([shelves.get('s0'), shelves.get('s0')])).toEqual([null, null]);
     fill(1);
     const [one, same] = await Promise.all([shelves.get('s0'), shelves.get('s0')]);
@@ -70,21 +70,25 @@ describe('a store', () => {
     expect(await shelves.get('')).toBeUndefined();
   });
 
-  it('does not have anybody wait with those who wait in vain, also for what a page has asked for last', async () => {
+  it('sends a new request if the running one has had no answer for too long', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     fill(1);
     server.before = () => new Promise(() => {});
     void shelves.get('s0');
-    await vi.waitFor(() => expect(asked('Shelf.get')).toBe(1));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(asked('Shelf.get')).toBe(1);
     server.before = async () => {};
-    const later = Date.now() + 17_000;
-    const clock = vi.spyOn(Date, 'now').mockReturnValue(later);
-    const shelf = await shelves.get('s0');
-    expect(shelf).toMatchObject({ room: '0' });
-    clock.mockRestore();
-    expect(await shelves.get('s0')).toBe(shelf);
+    // Sets the clock only: the timer for the retry of the first request doesn't fire.
+    vi.setSystemTime(Date.now() + 17_000);
+    const shelf = shelves.get('s0');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(asked('Shelf.get')).toBe(2);
+    expect(await shelf).toMatchObject({ room: '0' });
+    expect(await shelves.get('s0')).toBe(await shelf);
   });
 
-  it('does not let an old lookup that fails take away what a newer one found', async () => {
+  it('keeps the object of a newer lookup when an older one fails', async () => {
     fill(1);
     let fail = () => {};
     server.before = () => new Promise((_, reject) => (fail = () => reject(new Error('cut off'))));
@@ -99,14 +103,14 @@ describe('a store', () => {
     expect(await shelves.get('s0')).toBe(fresh);
   });
 
-  it('hands out objects that refer to each other, or to themselves', async () => {
+  it('returns objects that refer to each other, or to themselves', async () => {
     const circle = { s0: 's1', s1: 's2', s2: 's0', self: 'self' };
     for (const [id, belowId] of Object.entries(circle)) server.records['Shelf'][id] = { id, belowId };
     const [one, two, three, self] = await Promise.all(Object.keys(circle).map((id) => shelves.get(id)));
     expect([one?.below, two?.below, three?.below, self?.below]).toEqual([two, three, one, self]);
   });
 
-  it('waits for what an object refers to, but not for what that refers to in turn', async () => {
+  it('waits for the objects that an object refers to, but not for their references', async () => {
     for (const [id, belowId] of ['s1', 's2', 's3', null].entries())
       server.records['Shelf'][`s${id}`] = { id: `s${id}`, room: `${id}`, belowId };
     let answer = () => {};
@@ -121,7 +125,7 @@ describe('a store', () => {
     expect(top?.below).toBe(await middle);
   });
 
-  it('pages through what it finds', async () => {
+  it('loads the pages of a search', async () => {
     fill(25);
     const pager = await shelves.find({ limit: 10 });
     const state = () => [pager.offset, pager.length, pager.hasPrevPage(), pager.hasNextPage()];
@@ -141,14 +145,14 @@ describe('a store', () => {
     expect(await shelves.all({})).toHaveLength(25);
   });
 
-  it('fails a page whose objects were cut off, and has all of them at the next try', async () => {
+  it("a page fails if some objects can't be loaded, and the next try loads all of them", async () => {
     fill(6);
     const pager = await shelves.find({ limit: 3 });
     server.before = async () => {
       if (asked('Shelf.get') > 4) throw ERR.SERVER_UNAVAILABLE();
     };
     const failure = await pager.nextPage().catch((error) => error);
-    // A list can go on with the one that came.
+    // A list can still show the one object that was loaded.
     const found = [await shelves.get('s3'), undefined, undefined];
     expect(failure).toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code, found });
     await expect(shelves.get('s5')).rejects.toMatchObject({ code: ERR.SERVER_UNAVAILABLE.code });
@@ -156,7 +160,7 @@ describe('a store', () => {
     expect((await pager.nextPage())?.map((shelf) => shelf?.room)).toEqual(['3', '4', '5']);
   });
 
-  it('gives up an object that never comes only once the others are there', async () => {
+  it('reports an object without an answer as missing only after the others have arrived', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     fill(3);
@@ -172,7 +176,7 @@ describe('a store', () => {
     expect(await page).toMatchObject({ found: [{ room: '0' }, { room: '1' }, undefined] });
   });
 
-  it('keeps no object whose references were cut off', async () => {
+  it("doesn't cache an object whose references can't be loaded", async () => {
     fill(2);
     server.records['Shelf']['s0']['belowId'] = 's1';
     server.before = async () => {
@@ -182,7 +186,7 @@ describe('a store', () => {
     expect((await shelves.get('s0'))?.below?.room).toBe('1');
   });
 
-  it('refuses what its entity has no operation for', async () => {
+  it("refuses an operation that its entity doesn't have", async () => {
     const store = new ModelRemoteOld(Shelf, { modname: 'Shelf', funcs: [null, 'find'] });
     expect(await store.get('s0')).toBeNull();
     const refused = { code: 501, msg: '功能未实现' };

@@ -14,48 +14,53 @@ import {
 } from './model-object';
 import { Pager } from './pager';
 
-/** What a store is asked for. */
+/** The parameters of a search in a store. */
 export interface Query {
-  /** Conditions by field: a value, a list of which any fits, or operators such as `{ $gte: … }`. */
+  /** Conditions by field: a value, a list of allowed values, or operators such as `{ $gte: … }`. */
   where?: Record<string, unknown>;
   /** Columns with their direction: `[['created_at', 'desc']]`. */
   order?: [column: string, direction: 'asc' | 'desc'][];
-  /** Page size, 20 when there is none. */
+  /** Page size, 20 by default. */
   limit?: number;
   offset?: number;
   [option: string]: unknown;
 }
 
 export interface GetOptions {
-  /** For a class with kinds: the object itself, not that of its kind. */
+  /** For a class with subtypes: returns the object itself, and not the object of its subtype. */
   notRetChild?: boolean;
   [option: string]: unknown;
 }
 
-/** A search's answer: one page of ids, and the number of all objects that match. */
+/** The answer to a search: the ids on one page, and the number of all matching objects. */
 export interface Found {
   ids: string[];
   count: number;
 }
 
 /**
- * A store that fetches objects and keeps them, so that all who ask for an id share one object, and one request
- * while it is under way.
+ * A store that loads objects from a server and caches them. All callers that ask for an id get the same object, and
+ * share one request.
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
-  /** Requests for an object's state are numbered; this holds the number of the one whose answer it shows. */
+  /**
+   * For each object, the number of the request whose answer the object shows. Answers to earlier requests are ignored.
+   */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
-  /** For each save under way its end, or that of the users' patience with it. */
+  /** For each object that is being saved, a promise that resolves when the save ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
-  /** For each lookup under way the object itself, which comes before what it refers to. */
+  /**
+   * For each running lookup, a promise for the object alone. It resolves before the objects that this object refers to
+   * are loaded.
+   */
   private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
-  /** When each lookup under way began. */
+  /** For each running lookup, the time when it began. */
   private readonly begun = new WeakMap<object, number>();
 
   constructor(
     type: ModelClass<T>,
-    /** Objects by id, or the lookups that are under way. */
+    /** Loaded objects and running lookups, by id. */
     protected readonly $cache: Cache<T | Promise<T | null>>,
   ) {
     super(type);
@@ -65,8 +70,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   abstract $find(query: Query): Promise<Found>;
 
   /**
-   * The object, or null when the server says that there is none; undefined for an empty id. Whatever else goes wrong is
-   * a failure, so that a page can offer to try again.
+   * The object, or null if the server says that the object doesn't exist. Undefined for an empty id. Any other failure
+   * rejects, so that a page can offer to try again.
    */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;
@@ -75,8 +80,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * The object without a wait for what it refers to, which comes a little later. So do all objects that others refer
-   * to: nobody waits for the superiors of their superiors, and references that lead in a circle don't wait for each other.
+   * Returns the object without waiting for the objects that it refers to. References are loaded in this way. Otherwise,
+   * one object would wait for a long chain of others, and objects that refer to each other would wait forever.
    */
   async getAlone(id: string | null | undefined): Promise<T | null> {
     if (!id) return null;
@@ -84,15 +89,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.arriving.get(lookup);
     if (!arriving) return (await whole) ?? null;
-    // Who asks for the object itself hears of it.
+    // If only the references can't be loaded, the error is ignored here. Callers of `get` see it.
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
   }
 
   /**
-   * Nobody joins those who wait in vain. Pages give up after their patience, and then offer to try again; what they
-   * asked for last had less time than that.
+   * The cached object or its running lookup. A lookup older than half the timeout is not shared, because it may never
+   * end, and a page that tries again needs a new request. The limit is only half, because a page may start a lookup
+   * late within its own timeout.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -100,22 +106,20 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return begun && Date.now() - begun >= patience / 2 ? undefined : entry;
   }
 
-  /** The object, or the lookup that is under way. */
   getCached(id: string): T | Promise<T | null> | undefined {
     return this.$cache.get(id);
   }
 
-  /** The first page of the objects that match. */
+  /** The first page of the matching objects. */
   find(query: Query = {}): Promise<Pager<T>> {
     return new Pager<T>(this, query).fetch();
   }
 
-  /** All objects that match. */
   async all(query: Query = {}): Promise<(T | null)[]> {
     return [...(await new Pager<T>(this, query).hold(await this.allIds(query)))];
   }
 
-  /** The ids of all objects that match, for who asks for more about each than the object. */
+  /** The ids of all matching objects, for callers that load the objects in their own way. */
   async allIds(query: Query = {}): Promise<string[]> {
     const { limit = 20 } = query;
     const page = (number: number) => this.$find({ ...query, offset: number * limit, limit });
@@ -129,7 +133,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     while (object.$created) {
       const underWay = this.saves.get(object);
       if (!underWay) return this.add(object);
-      // A second tap on a button must not create the object twice.
+      // Without this wait, a second tap on a button would create the object twice.
       await underWay;
     }
     return this.change(object);
@@ -140,16 +144,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
     this.noteSave(object, inTime(reply).then(ended, ended));
     const target = await reply;
-    // Nobody had patience with it, and the user has saved the object anew.
+    // This reply is late: a second save has already created the object.
     if (!object.$created) return object;
     object.target = target;
     object.$created = undefined;
-    // What was entered meanwhile is sent next.
+    // Values that were entered during this save are sent with the next one.
     object.$fields = changesOf(object, entered);
     const id = idOf(object);
     if (id) {
       this.$cache.put(id, object);
-      // Whoever takes an object from the store finds there what it refers to.
+      // Objects in the cache must have their references, so remove the object if the references can't be loaded.
       await object.$resolve?.().catch(() => this.$cache.remove(id));
     }
     return object;
@@ -163,18 +167,18 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const ofParents = parents.map(({ $fields }) => $fields);
     for (const part of parts) Object.assign(part, { $fields: NONE, $isUnsure: {} });
 
-    // One after the other, as the last one counts.
+    // Saves of the same object run one after the other, because the last one must win.
     while (this.saves.has(object)) await this.saves.get(object);
     const unsure = {};
     for (const part of parts) part.$isUnsure = unsure;
     const request = ++this.requests;
     const reply = this.$update(object, values);
-    // Without an answer the server may hold either record.
+    // Without an answer, the server may hold the old or the new values, so load them again.
     const lookAgain = () => parts.forEach((part) => void part.$model.refresh(part));
     this.noteSave(object, inTime(reply).then(ended, lookAgain));
 
     const target = await reply;
-    // The same goes for an answer that a later one has overtaken.
+    // If a later request was answered first, it is also unclear which values the server holds, so load them again.
     if (!this.show(object, request, { target }, unsure)) lookAgain();
     else {
       parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure));
@@ -192,7 +196,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     await super.destroy(object, options);
   }
 
-  /** Fetches the object's state afresh; called by the object's `reload`. */
+  /** Loads the object's current values from the server. Called by the object's `reload`. */
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
     const request = ++this.requests;
     const unsure = object.$isUnsure;
@@ -205,13 +209,15 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return object;
   }
 
-  /** The server has changed the object, or may have. What the user has entered and not yet saved stays. */
+  /**
+   * Loads the object again, after the server has changed it or may have changed it. Unsaved entries of the user stay.
+   */
   async refresh(object: T): Promise<void> {
-    // A state that is known to be old must not be handed out again.
+    // If the reload fails, remove the outdated object from the cache, so that nobody gets it again.
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
   }
 
-  /** Puts into the object what the server has answered, unless the answer to a later request is there already. */
+  /** Writes the server's answer into the object, unless a later request was already answered. */
   private show(object: T, request: number, answer: Partial<ModelObject>, unsure?: object): boolean {
     if (this.isOvertaken(object, request)) return false;
     this.shown.set(object, request);
@@ -227,12 +233,12 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.$cache.removeAll();
   }
 
-  /** Makes the next requests for certain objects ask the servers. */
+  /** Removes some objects from the cache, so that the next `get` loads them again. */
   forget(isMeant: (object: T) => boolean): void {
     this.$cache.removeWhere((entry) => !(entry instanceof Promise) && isMeant(entry));
   }
 
-  /** For a class with kinds, the object of the kind that this one is of. */
+  /** For a class with subtypes, returns the object of the matching subtype. Otherwise returns the object itself. */
   async getChildClassObj(object: T): Promise<T | null | undefined> {
     const { $typefield, $children, $name } = this.$class;
     if (!$typefield) return object;
@@ -242,7 +248,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
   }
 
-  /** Fetches an object past the cache, with all that its references lead to. */
+  /** Loads an object without using the cache, together with all objects that it refers to. */
   async getResolved(id: string, options?: GetOptions): Promise<T | null | undefined> {
     return resolved(this.$get(id, options));
   }
@@ -257,7 +263,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
         throw error;
       },
     );
-    // The cache may have been emptied meanwhile, and even filled again.
+    // A newer lookup may have begun in the meantime. Its entry must stay in the cache.
     const settle = (object: T | null) => {
       const entry = this.$cache.get(id);
       if (object && (!entry || entry === lookup)) this.$cache.put(id, object);
@@ -273,30 +279,31 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
 const ended = () => {};
 
-/** `unsure` is what the object had when this was asked. */
+/** Writes the server's answer into the object. `unsure` is the value that `$isUnsure` had when the request was sent. */
 function accept(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // A save has begun since: what equals this answer may still be a change.
+  // Another save has begun since the request. A value that equals this answer may still be a change, so keep all
+  // changes.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);
 }
 
-/** The pending changes of an object and its parents, as the server takes them. */
+/** The unsaved changes of an object and its parents, in one record for the server. */
 function valuesOf(parts: ModelObject[]): Values {
   return Object.assign({}, ...parts.map(({ $fields }) => $fields)) as Values;
 }
 
-/** The object once it has what its references lead to. */
+/** Waits until the objects that this object refers to are loaded, too. */
 async function resolved<T extends ModelObject>(arriving: Promise<T | null | undefined>): Promise<T | null | undefined> {
   const object = await arriving;
   return object?.$resolve ? object.$resolve() : object;
 }
 
-/** The record belongs to something that this version of the app can't show. */
+/** Thrown for a record whose subtype this version of the app doesn't know. */
 export class UnknownKind extends Error {}
 
-/** With these a server says that there is no such record, or none for the caller. */
+/** Error codes for a record that doesn't exist, or that the user may not see. */
 const none = [
   ERR.DATA_NOT_EXIST,
   ERR.NOT_FOUND,

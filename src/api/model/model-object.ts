@@ -4,10 +4,10 @@ import { type FieldDeclaration, type IndexDeclaration, type Resolver, type Table
 /** Field values by name, as they are stored or sent. */
 export type Values = Record<string, unknown>;
 
-/** Stands for "no entries" in all objects, so that ten thousand clean ones cost no records of their own. */
+/** An empty record. All objects without changes share it, which saves memory. */
 export const NONE: Record<string, never> = Object.freeze({});
 
-/** A class of model objects with what its declarations say about it. */
+/** An entity class, with the data that its decorators collect. */
 export interface ModelClass<T extends ModelObject = ModelObject> {
   new (target?: Values): T;
   readonly prototype: T;
@@ -26,34 +26,37 @@ export interface ModelClass<T extends ModelObject = ModelObject> {
 }
 
 export interface DestroyOptions {
-  /** Leaves the parent objects alone. */
+  /** Whether to delete only this object, and not its parent objects. */
   onlyDeleteSelf?: boolean;
 }
 
 /**
- * One entity of the servers. It keeps the record that the server last sent apart from the changes made here,
- * so that `save` sends only what changed. Its fields are declared with `Field` and its relatives.
+ * Base class of all entities that the servers store. An object keeps the server's record apart from the changes made in
+ * the app, so `save` sends only the changes. Fields are declared with decorators such as `Field`.
  */
 export abstract class ModelObject {
   /** The store of the class. */
   static $model: ModelCached;
-  /** The model's name on the wire: the class name with a small first letter. */
+  /** The model's name in messages to the servers: the class name with a small first letter. */
   static $name: string;
-  /** The table name; it is also in the names of the server's change events. */
+  /** The table name. It is also part of the names of the server's change events. */
   static $modelname: string;
   static $fields: Record<string, FieldDeclaration>;
   /** The class's own fields in the order of their declaration, then the time stamps. */
   static $fieldnames: string[];
   static $options: TableOptions;
   static $indexes: IndexDeclaration[];
-  /** Link name to the class whose fields this one extends. */
+  /** The parent classes whose fields this class also has, by the name of the link. */
   static $parents: Record<string, ModelClass>;
-  /** On a class with kinds: the field that tells them apart, and the class for each of its values. */
+  /**
+   * For a class with subtypes: the field that names the subtype. `$children` has the class for each value of this
+   * field.
+   */
   static $typefield?: string;
   static $children?: Record<string, ModelClass>;
   static $resolvers: Resolver[];
 
-  /** Own fields and those of the parents, each once. */
+  /** The fields of this class and its parents, without duplicates. */
   static $getAllFieldNames(): string[] {
     const parents = Object.values(this.$parents);
     return [...new Set([this, ...parents].flatMap((type) => type.$fieldnames))];
@@ -63,22 +66,25 @@ export abstract class ModelObject {
   updatedAt!: Date;
   deletedAt!: Date | null;
 
-  /** Pending changes by field name. */
+  /** Unsaved changes, by field name. */
   $fields: Values = NONE;
-  /** What the references led to when the object was fetched, by their names. */
+  /** The referenced objects that were loaded together with this object, by the name of the reference. */
   $resolved: Record<string, ModelObject | null> = NONE;
-  /** Objects that references were set to since the object was fetched. */
+  /** Referenced objects that the app has set since then, by the name of the reference. */
   $assigned: Record<string, ModelObject> = NONE;
   $parents: Record<string, ModelObject> = NONE;
-  /** Set until the first successful save of a new object. */
+  /** True until a new object has been saved. */
   $created?: boolean;
-  /** Set by a save until the server's record is known again, which may hold the new values already. Each sets its own. */
+  /**
+   * Set while a save is running, because it is unclear whether the server already holds the new values. Each save sets
+   * an object of its own, so that an older answer can't end this state.
+   */
   $isUnsure?: object;
 
-  /** @param target the record that the server last sent; gone once the object is destroyed */
+  /** @param target the record that the server last sent; undefined after the object was destroyed */
   constructor(public target: Values | undefined = {}) {}
 
-  /** Fetches what the references and the parent link lead to. Only on classes that declare any. */
+  /** Loads the referenced objects and the parent objects. Undefined for classes that have neither. */
   $resolve?(): Promise<this>;
 
   get $model(): ModelCached {
@@ -90,13 +96,13 @@ export abstract class ModelObject {
   }
 
   /**
-   * Sends the pending changes, the parents' included. All who have fetched the object share it, so it shows them again only
-   * once the server has stored them. A new one keeps what was entered also when that fails.
+   * Saves the changes of this object and its parents. All pages share the object, so it shows the old values until the
+   * server has stored the new ones. A new object keeps its values even if the save fails.
    */
   async save(): Promise<this> {
     const isNew = this.$created;
     await this.$model.update(this);
-    // The parents' values went with a new object.
+    // For a new object, the parents' values were already sent together with its own.
     if (!isNew || this.isLocal) {
       const links = Object.keys(this.$parents);
       await Promise.all(links.map((link) => this.saveParent(link)));
@@ -106,7 +112,7 @@ export abstract class ModelObject {
 
   private async saveParent(link: string): Promise<void> {
     const held = this.$parents[link];
-    // The object itself is saved by now: without the store's own parent, this one will do.
+    // The object itself is already saved. If the store has no copy of the parent, save this one.
     const stored = held.$model.get(idOf(held) ?? idOf(this), { notRetChild: true });
     const parent = (await stored.catch(() => null)) ?? held;
     if (parent !== held && hasEntries(held.$fields)) parent.$fields = { ...parent.$fields, ...held.$fields };
@@ -114,7 +120,7 @@ export abstract class ModelObject {
     this.$parents = { ...this.$parents, [link]: parent };
   }
 
-  /** Fetches the object, and its parents, afresh. Pending changes are dropped. */
+  /** Loads the object and its parents again. Unsaved changes are lost. */
   async reload(withoutParents = false): Promise<this> {
     const parents = withoutParents ? [] : Object.values(this.$parents);
     await Promise.all([this.$model.reload(this), ...parents.map((parent) => parent.reload())]);
@@ -122,7 +128,7 @@ export abstract class ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Drops the pending changes. */
+  /** Discards unsaved changes. */
   async $reset(withParents = false): Promise<void> {
     this.$fields = NONE;
     if (withParents) for (const parent of Object.values(this.$parents)) parent.$fields = NONE;
@@ -133,7 +139,7 @@ export abstract class ModelObject {
     await Promise.all([...parents.map((parent) => parent.destroy(options)), this.$model.destroy(this, options)]);
   }
 
-  /** For classes that check their values. */
+  /** Overridden by classes that check their values. */
   validate(): void {}
 
   toJSON(): Values {
@@ -143,12 +149,12 @@ export abstract class ModelObject {
   }
 }
 
-/** Classes declare their own `id`, and not all have one. */
+/** Each class declares its own `id`, and some classes have none. */
 export function idOf(object: ModelObject): string | undefined {
   return (object as { id?: string }).id;
 }
 
-/** The pending changes that differ from a record. */
+/** The unsaved changes that differ from `record`. */
 export function changesOf({ $fields }: ModelObject, record: Values = NONE): Values {
   const changes = Object.entries($fields).filter(([name, value]) => value !== record[name]);
   return changes.length ? Object.fromEntries(changes) : NONE;

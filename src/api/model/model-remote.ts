@@ -5,14 +5,20 @@ import { Cache } from './cache-factory';
 import { type Found, type GetOptions, ModelCached, type Query } from './model-cached';
 import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
 
-/** The server's side of a store: a module, and its operations for get, find, create, update and delete. The first two only look. */
+/**
+ * The server module of a store, and the module's operations for get, find, create, update and delete, in this order.
+ * The first two only read.
+ */
 export interface RemoteEntity {
   modname: string;
-  /** Null, or nothing at the end, where there is no such operation. */
+  /** Null for a missing operation. Missing operations at the end can be left out. */
   funcs: readonly (string | null)[];
 }
 
-/** A store whose objects live on the servers. It keeps fetched objects current as the server announces changes. */
+/**
+ * A store whose objects are on the servers. When the server announces that a cached object has changed, the store loads
+ * the object again.
+ */
 export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCached<T> {
   override readonly isLocal = false;
 
@@ -26,7 +32,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   protected async $get(id: string, _options?: GetOptions): Promise<T | null | undefined> {
-    // Where there is no way to ask for one, there is none.
+    // Without an operation for `get`, no object can be loaded.
     if (!this.remote.funcs[0]) return null;
     const object = await this.call<T | null | undefined>(0, { id });
     this.follow(id);
@@ -39,7 +45,7 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
 
   protected async $update(object: T, changes: Values): Promise<Values> {
     const values = { ...changes };
-    // JSON has no undefined: a field that was emptied would keep its value on the server.
+    // JSON leaves out undefined, so an emptied field would keep its value on the server.
     for (const name in values) values[name] ??= null;
 
     const { $created } = object;
@@ -59,12 +65,15 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   private async call<R>(operation: number, argument: unknown): Promise<R> {
     const name = this.remote.funcs[operation];
     if (!name) throw ERR.NOT_IMPLEMENTED();
-    // The table of entities names them, out of reach for the types of the remote modules.
+    // The module's name comes from the table of entities at runtime, so TypeScript can't check it.
     const module: RemoteModule = API.module(this.remote.modname as never);
     return module[name](argument) as Promise<R>;
   }
 
-  /** Keeps the object current while the store holds it; the client sees to it that each is announced once. */
+  /**
+   * Loads the object again whenever the server announces a change, as long as the object is in the cache. `API` listens
+   * to each event only once, even if this is called again.
+   */
   private follow(id: string | undefined): void {
     const event = `modelUpdated:${this.$class.$modelname}:${id}`;
     API.addEventListener(

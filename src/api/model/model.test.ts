@@ -17,19 +17,19 @@ import { Book, books, Novel, novels, serve, Shelf } from './testing/library';
 let server: ReturnType<typeof serve>;
 beforeEach(() => {
   server = serve();
-  // Lookups that fail, as some do here on purpose, are noted there.
+  // Some lookups fail on purpose here, and would be logged as warnings.
   vi.spyOn(console, 'warn').mockReturnValue();
 });
 afterEach(() => vi.restoreAllMocks());
 
 describe('a new object', () => {
-  it('has its defaults, a fresh one each, and no id', () => {
+  it('has default values of its own, and no id', () => {
     const [book, other] = [Book.create({ title: '红楼梦', kind: undefined }), Book.create()];
     other.tags.push('mine');
     expect(book.toJSON()).toMatchObject({ id: undefined, title: '红楼梦', kind: 0, tags: [], printedAt: undefined });
   });
 
-  it('is created with all its values by the first save, once, and found in the store after it', async () => {
+  it('is created once, by the first save, and is in the store then', async () => {
     server.records['Shelf'] = { s1: { id: 's1', room: 'A' } };
     const book = Book.create({ title: 'Emma', shelfId: 's1' });
     await Promise.all([book.save(), book.save()]);
@@ -39,7 +39,7 @@ describe('a new object', () => {
     expect(book.shelf?.room).toBe('A');
   });
 
-  it('is saved anew once nobody waits for the first answer, which changes nothing when it comes late', async () => {
+  it('is saved again after a timeout, and ignores the late answer to the first save', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     let answer: (() => void) | undefined;
@@ -59,7 +59,7 @@ describe('a new object', () => {
     expect((await first).title).toBe('Persuasion');
   });
 
-  it('keeps what was entered when it cannot be saved, the newer value where there are two', async () => {
+  it('keeps the entered values if the save fails, also those entered during the save', async () => {
     server.before = () => Promise.reject(new Error('offline'));
     const book = Book.create({ title: 'Emma', kind: 5 });
     const saved = book.save();
@@ -95,7 +95,7 @@ describe('a stored object', () => {
     expect(book.$fields).toEqual({});
   });
 
-  it('shows new values once they are stored, and what is entered meanwhile is sent next', async () => {
+  it('shows new values once they are stored, and sends values entered during the save with the next one', async () => {
     book.title = 'Persuasion';
     const saved = book.save();
     expect(book.title).toBe('Emma');
@@ -106,7 +106,7 @@ describe('a stored object', () => {
     expect(server.calls.at(-1)).toEqual(['Book.update', { id: 'b', kind: 5 }]);
   });
 
-  it('sends a value that is set back while the new one is being saved, also when an earlier refresh ends meanwhile', async () => {
+  it('sends a value that is changed back during a save, even if an older reload ends in between', async () => {
     const answers: Record<string, () => void> = {};
     server.before = (operation) => new Promise((resolve) => (answers[operation] = resolve));
     const earlier = book.reload();
@@ -127,10 +127,10 @@ describe('a stored object', () => {
   const silence = () => new Promise<void>(() => {});
   it.each([
     ['is refused', 'Emma', () => Promise.reject(ERR.PERMISSION_DENY())],
-    ['breaks off before it is stored', 'Emma', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
-    ['breaks off after that', 'Persuasion', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
+    ['is cut off before it is stored', 'Emma', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
+    ['is cut off after it is stored', 'Persuasion', () => Promise.reject(ERR.SERVER_UNAVAILABLE())],
     ['gets no answer', 'Emma', silence],
-    ['gets no answer though it is stored', 'Persuasion', silence],
+    ['gets no answer, although the server has stored it', 'Persuasion', silence],
   ])('shows what the server holds after a save that %s', async (_, held, end) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
@@ -147,7 +147,7 @@ describe('a stored object', () => {
     expect([book.title, book.$fields]).toEqual([held, {}]);
   });
 
-  it('sends one save after the other, waits no longer than users do, and looks again after a late answer', async () => {
+  it('sends one save after another, with a timeout, and reloads the object after a late answer', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     let answer: (() => void) | undefined;
@@ -156,7 +156,7 @@ describe('a stored object', () => {
     };
     book.title = 'Persuasion';
     const first = book.save();
-    // It may be stored already, so the former value is a change.
+    // The server may already hold the new title, so the old title counts as a change.
     book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);
@@ -164,7 +164,7 @@ describe('a stored object', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await second;
     expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-    // The server has carried the first one out last.
+    // The server has carried out the first save last.
     answer!();
     await first;
     expect(book.title).toBe('Emma');
@@ -172,7 +172,7 @@ describe('a stored object', () => {
     expect(book.title).toBe('Persuasion');
   });
 
-  it('shows the object that its id field leads to', async () => {
+  it('returns the referenced object that matches the id field', async () => {
     expect(book.shelf?.room).toBe('A');
     const other = await ModelRegistry.essay.get('s2');
     book.shelf = other as Shelf;
@@ -185,13 +185,13 @@ describe('a stored object', () => {
     expect((await new Book().$resolve!()).shelf).toBeNull();
   });
 
-  it('fetches through a method only where there is an id', async () => {
+  it('a `Reference` method only loads an object if there is an id', async () => {
     expect(await book.getOwner()).toBeNull();
     book.setOwner(new Shelf({ id: 's2' }));
     expect(await book.getOwner()).toBe('owner s2');
   });
 
-  it('follows the changes that the server announces, in place and without losing what is being entered', async () => {
+  it('reloads itself when the server announces a change, and keeps unsaved values', async () => {
     book.title = 'Persuasion';
     server.records['Book']['b'] = { id: 'b', title: 'Emma!', kind: 7, tags: [], shelfId: 's2' };
     server.listeners.get('modelUpdated:Book:b')!();
@@ -202,10 +202,10 @@ describe('a stored object', () => {
   });
 
   it.each([
-    ['a later refresh', () => book.reload()],
+    ['a later reload', () => book.reload()],
     ['a save', () => Object.assign(book, { title: 'Persuasion' }).save()],
-  ])('keeps what %s has brought when the answer to an earlier refresh comes after it', async (_, overtake) => {
-    // The earlier one has the book already, and waits for the shelf.
+  ])('keeps the values of %s if an older reload is answered after it', async (_, overtake) => {
+    // The earlier reload already has the book, and still waits for its shelf.
     Object.assign(server.records['Book']['b'], { kind: 1, shelfId: 's2' });
     let answer = () => {};
     server.before = async () => {
@@ -220,7 +220,7 @@ describe('a stored object', () => {
     expect([book.kind, book.shelf?.room]).toEqual([2, 'A']);
   });
 
-  it('is no longer handed out when it is gone from the server', async () => {
+  it('is no longer in the store after the server has deleted it', async () => {
     delete server.records['Book']['b'];
     await expect(book.reload()).rejects.toMatchObject({ code: -1 });
     expect(book.title).toBe('Emma');
@@ -228,7 +228,7 @@ describe('a stored object', () => {
     await vi.waitFor(async () => expect(await books.get('b')).toBeNull());
   });
 
-  it('leaves store and server when it is destroyed', async () => {
+  it('is removed from the store and the server when it is destroyed', async () => {
     await book.destroy();
     expect(server.calls).toEqual([['Book.delete', { id: 'b' }]]);
     expect(books.getCached('b')).toBeUndefined();
@@ -236,13 +236,13 @@ describe('a stored object', () => {
   });
 });
 
-describe('a class with kinds', () => {
+describe('a class with subtypes', () => {
   beforeEach(() => {
     server.records['Book'] = { n: { id: 'n', title: 'Emma', kind: 1 }, x: { id: 'x', kind: 9 } };
     server.records['Novel'] = { n: { id: 'n', hero: 'Emma' } };
   });
 
-  it('hands out objects of their kind, which offer the fields of both', async () => {
+  it('returns objects of the subtype, with the fields of both classes', async () => {
     const novel = (await books.get('n')) as unknown as Novel;
     expect(novel).toBeInstanceOf(Novel);
     expect([novel.title, novel.hero]).toEqual(['Emma', 'Emma']);
@@ -251,12 +251,12 @@ describe('a class with kinds', () => {
     expect(Novel.$getAllFieldNames()).toContain('shelfId');
   });
 
-  it('fails for a kind nobody knows, and leaves its place empty in a search', async () => {
+  it('fails for an unknown subtype, and returns null for it in a search', async () => {
     await expect(books.get('x')).rejects.toThrow('kind');
     expect((await books.find({})).map((book) => book?.id)).toEqual(['n', undefined]);
   });
 
-  it('saves the changes of both records in one go', async () => {
+  it('saves the changes of both records in one request', async () => {
     const novel = (await novels.get('n'))!;
     novel.title = 'Persuasion';
     novel.hero = 'Anne';
@@ -272,20 +272,20 @@ describe('a class with kinds', () => {
     expect(novel.title).toBe('Persuasion');
   });
 
-  it('creates both records with the values of one', async () => {
+  it('creates both records in one request', async () => {
     const novel = novels.create({ hero: 'Anne', title: 'Persuasion' });
     await novel.save();
     expect(server.calls[0]).toEqual(['Novel.create', { hero: 'Anne', title: 'Persuasion', kind: 0, tags: [] }]);
     expect(novel.title).toBe('Persuasion');
   });
 
-  it('must be declared after the table', () => {
+  it('`TableExtends` must be above `Table`', () => {
     class Bare extends ModelObject {}
     expect(() => TableExtends(Book, 'book')(Bare as never)).toThrow('TableExtends before Table');
   });
 });
 
-it('runs operations of the entity on its server', async () => {
+it('runs `RemoteCall` methods on the server', async () => {
   const call = vi.fn(async () => 'done');
   vi.spyOn(API, 'module').mockReturnValue({ call } as never);
   expect(await new Book({ id: 'b' }).lend('Anne', 3)).toBe('done');
@@ -300,7 +300,7 @@ it('runs operations of the entity on its server', async () => {
   });
 });
 
-it('asks its server a second time for what that could not answer just now, and does nothing twice', async () => {
+it('repeats a `RemoteLookup` after a temporary error, but no `RemoteCall`', async () => {
   const call = vi.fn(async () => 'done').mockRejectedValueOnce(ERR.SYSTEM_ERROR());
   vi.spyOn(API, 'module').mockReturnValue(operationsOf('model', async () => ({ call })) as never);
   const book = new Book({ id: 'b' });
@@ -312,7 +312,7 @@ it('asks its server a second time for what that could not answer just now, and d
   expect(call).toHaveBeenCalledTimes(4);
 });
 
-it('crosses the channel as the stored record, and pages as the ids of their objects', async () => {
+it('an object is sent as its stored record, and a pager as the ids of its objects', async () => {
   const send = (value: unknown) => JSON.parse(JSON.stringify(encode([value], () => 0)));
   const receive = async (message: object) => {
     const [value, ready] = decode(message, () => () => {});
@@ -337,7 +337,7 @@ it('crosses the channel as the stored record, and pages as the ids of their obje
   expect([none.total, none.length]).toEqual([0, 0]);
 });
 
-it('describes its tables for the servers', () => {
+it('collects the settings of a table from the decorators', () => {
   expect(Book.$options).toMatchObject({ schema: 'book_trade', paranoid: true });
   expect(Book.$indexes).toEqual([{ fields: ['shelf_id'], unique: true }, { fields: ['title', 'printed_at'] }]);
   expect(Book.$fields['id']).toMatchObject({ primaryKey: true, field: 'id', type: { type: 'UUID' } });
@@ -346,13 +346,13 @@ it('describes its tables for the servers', () => {
   expect(Book.$fieldnames).toEqual([...ownFields, 'createdAt', 'updatedAt', 'deletedAt']);
 });
 
-it('names levels on screens', () => {
+it('returns the names of levels', () => {
   expect(enumHotelLevelToStr([5, 3])).toBe('五星/豪华、三星/舒适');
   expect(enumPlaneLevelToStr([2, 9])).toBe('经济舱、');
   expect(enumTrainLevelToStr(undefined)).toBe('');
 });
 
-it('takes the time on a form for the time at the destination', () => {
+it('converts a time in a form to the same time at the destination', () => {
   const onForm = new Date('2024-06-01T18:00:00+08:00');
   expect(ConvertTimeToDeptTz(onForm, 'Europe/London').toISOString()).toBe('2024-06-01T17:00:00.000Z');
   expect(ConvertTimeToDeptTz(onForm.toISOString())).toEqual(onForm);

@@ -7,22 +7,25 @@ import { idOf, type ModelObject } from './model-object';
 import { ModelRegistry, type SlotName } from './registry';
 
 /**
- * One page of a search, and the way to the others. An object that the server no longer has, or that is of
- * an unknown kind, leaves null at its place; when one can't be had, the page fails, so that nobody counts or adds up
- * the rest. Lists go on with what has come: see `PageWithGaps`.
+ * One page of a search, with methods that load other pages. Null stands for an object that the server no longer has, or
+ * whose subtype the app doesn't know. If an object can't be loaded, the whole page fails, so that nobody counts or adds
+ * up incomplete data. Lists can still show the other objects: see `PageWithGaps`.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
-  /** `filter`, `map` and the like give plain lists. */
+  /** `filter`, `map` and the like return plain arrays. */
   static override get [Symbol.species]() {
     return Array;
   }
 
   readonly limit: number;
-  /** Position of the first item. */
+  /** Position of the page's first item in the search result. */
   offset: number;
-  /** Number of all objects that match. */
+  /** Number of all matching objects. */
   total = 0;
-  /** While the objects of a pager that came from the server are being fetched. */
+  /**
+   * The ids of the objects that are still being loaded. Only used for a pager that the server has sent inside an
+   * answer.
+   */
   ids?: string[];
   $waitresolved?: Promise<unknown>;
 
@@ -40,7 +43,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this.limit;
   }
 
-  /** Counts from 0. */
+  /** The number of this page, counted from 0. */
   get curPage(): number {
     return Math.ceil(this.offset / this.limit);
   }
@@ -49,7 +52,6 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return Math.ceil((this.total + this.limit) / this.limit) - 1;
   }
 
-  /** Fetches the page at the current offset. */
   async fetch(): Promise<this> {
     this.$query.offset = this.offset;
     this.$query.limit = this.limit;
@@ -62,13 +64,13 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this.curPage < this.totalPages - 1;
   }
 
-  /** Replaces the items with those of the next page; gives nothing when there is none. */
+  /** Replaces the items by those of the next page. Returns undefined if there is no next page. */
   async nextPage(): Promise<this | undefined> {
     const next = this.offset + this.limit;
     return next < this.total ? this.moveTo(next) : undefined;
   }
 
-  /** The items of this page and of all after it. */
+  /** The items of this page and of all later pages. */
   async rest(): Promise<(T | null)[]> {
     const all = [...this];
     while (this.hasNextPage()) {
@@ -88,7 +90,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this.offset ? this.moveTo(Math.max(0, this.offset - this.limit)) : undefined;
   }
 
-  /** Fetches the objects with these ids as the items. */
+  /** Loads the objects with these ids as the items of this page. */
   async hold(ids: string[]): Promise<this> {
     const get = (id: string) =>
       this.$model.get(id, { paranoid: false }).catch((error) => {
@@ -107,7 +109,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this;
   }
 
-  /** When the page can't be had, the pager stays on its own, so that trying again skips none. */
+  /** If the new page can't be loaded, the offset is reset, so that the next try doesn't skip a page. */
   private async moveTo(offset: number): Promise<this> {
     const from = this.offset;
     this.offset = offset;
@@ -136,7 +138,7 @@ registerClass(
     pager.total = count;
     pager.ids = ids;
     pager.$waitresolved = pager.hold(ids).then(() => (pager.ids = undefined));
-    // Nobody waits for a pager that stands inside another object.
+    // Nobody awaits a pager inside another object, so its failure must not be reported as uncaught.
     pager.$waitresolved.catch(() => {});
     return pager;
   },

@@ -1,20 +1,20 @@
 import { type ModelCached } from './model-cached';
 import { type ModelObject } from './model-object';
 
-/** Which class each slot of the registry holds. The entity classes are added in `src/models/entity-table.ts`. */
+/** The class of each entry in `ModelRegistry`. The entity classes are added in `src/models/entity-table.ts`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface ModelSlots {}
 
 export type SlotName = keyof ModelSlots;
 
-/** Stands for a store, and may be named before there is one. */
+/** A placeholder for a store. Decorators can use it before the store exists. */
 export type ModelSlot<T extends ModelObject = ModelObject> = ModelCached<T> & {
   setTarget(store: ModelCached<T>): void;
 };
 
 /**
- * The stores by entity name, for model classes and pages: `ModelRegistry.staff.get(id)`. A slot is there as soon as
- * it is named.
+ * The stores of all entities by name, for model classes and pages: `ModelRegistry.staff.get(id)`. An entry is created
+ * when its name is first used.
  */
 export const ModelRegistry = new Proxy(Object.create(null) as Record<string, object>, {
   get: (slots, name: string) => (slots[name] ??= makeSlot()),
@@ -30,7 +30,7 @@ function makeSlot(): object {
   });
 }
 
-/** Points each slot at the store that the source holds under its name. */
+/** Connects each entry of `ModelRegistry` with the store of the same name. */
 export function initModels(stores: Record<string, ModelCached>): void {
   for (const [name, store] of Object.entries(stores)) ModelRegistry[name as SlotName].setTarget(store as never);
 }

@@ -6,7 +6,7 @@ import { idOf, type ModelClass, ModelObject } from './model-object';
 declare module '../rpc/client' {
   interface RemoteModules {
     model: {
-      /** Runs a method of a record, or without an id one of its class. */
+      /** Runs a method of a record on the server. Without an id, runs a static method of the class. */
       call(entity: string, method: string, id: string | undefined, args: unknown[]): Promise<unknown>;
     };
   }
@@ -16,24 +16,24 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * An operation that the entity's server runs: `@RemoteCall() stopProject!: () => Promise<unknown>`. On a method,
- * the body runs where the store is local.
+ * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the method has a body,
+ * this body only runs for stores without a server.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
 }
 
-/** A `RemoteCall` that changes nothing on any server: it is asked a second time when no answer comes. */
+/** A `RemoteCall` that only reads, so it is sent a second time if no answer comes. */
 export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
-    // The class gets its name after its members.
+    // `$name` isn't set yet when decorators run, so the method is registered here.
     onlyLook('model', [`${type.$name}.${name}`]);
     return API.module('model').call(type.$name, name, id, args);
   });
 }
 
 // Nothing in the app uses this yet.
-/** An operation that runs only where the store is local. */
+/** A method that only runs for stores without a server. */
 export function LocalCall(): MemberDecorator {
   return replaceBody(() => {
     throw ERR.PERMISSION_DENY('LocalCall can not be called by RemoteModel');

@@ -5,15 +5,16 @@ import { idOf, type ModelClass, ModelObject, NONE, type Values } from './model-o
 import { ModelRemoteOld } from './model-remote';
 import { type ModelSlot } from './registry';
 
-/*
- * The declarations that describe an entity class. A complete example is `src/models/company/department.ts`.
- */
+/* The decorators that describe an entity class. A complete example is `src/models/company/department.ts`. */
 
 type Scalar = string | number | boolean | null;
 
 interface FieldOptions {
   type: FieldType;
-  /** A value, or what makes one for each new object: `() => []`, `UUIDV1`. The primary key never gets it. */
+  /**
+   * A value, or a function that creates a value for each new object, such as `() => []` or `UUIDV1`. Ignored for the
+   * primary key.
+   */
   defaultValue?: Scalar | (() => unknown);
 }
 
@@ -29,7 +30,6 @@ export interface IndexDeclaration {
   unique?: boolean;
 }
 
-/** How the servers keep the table. */
 export interface TableOptions {
   schema?: string;
   timestamps: true;
@@ -38,16 +38,19 @@ export interface TableOptions {
   underscoredAll: true;
 }
 
-/** Fetches what one reference of the object leads to, and keeps it there. */
+/** Loads one referenced object, and stores it in the object that refers to it. */
 export type Resolver = (object: ModelObject) => Promise<void>;
 
 type ClassDecorator = (type: ModelClass) => void;
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
 
-/** Makes a new, unsaved object with its defaults: `@Create() static create: Creates<Department>`. */
+/**
+ * The type of a `create` function, which makes a new, unsaved object with default values: `@Create() static create:
+ * Creates<Department>`.
+ */
 export type Creates<T> = (values?: Partial<T>) => T;
 
-/** The stored fields of a class, as far as types can tell them from references and methods. */
+/** The stored fields of a class, without its references and methods. */
 type FieldsOf<T> = {
   [
     K in Exclude<keyof T, keyof ModelObject | 'id'> as NonNullable<T[K]> extends
@@ -57,15 +60,15 @@ type FieldsOf<T> = {
   ]: T[K];
 };
 
-/** Base of a class declared with `TableExtends`: it offers the parent's fields too. */
+/** The base class for a class with `TableExtends`. It adds the types of the parent's fields. */
 export function KindOf<P extends ModelObject, B extends typeof ModelObject = typeof ModelObject>(base?: B) {
   return (base ?? ModelObject) as unknown as Omit<B, 'prototype'> &
     (new (target?: Values) => InstanceType<B> & FieldsOf<P>);
 }
 
 /**
- * Names the class's slot in `ModelRegistry` and, as "schema.Table", its table. Both are literal, since class
- * names don't survive the production build. `className` is needed where the table is named otherwise.
+ * Sets the class's entry in `ModelRegistry`, and its table as "schema.Table". Both names must be literal, because
+ * production builds shorten class names. `className` is only needed if the class is named differently from the table.
  */
 export function Table(slot: ModelSlot, declaredName: string, className?: string): ClassDecorator {
   return (type) => {
@@ -81,7 +84,7 @@ export function Table(slot: ModelSlot, declaredName: string, className?: string)
     type.$options = { timestamps: true, paranoid: true, underscored: true, underscoredAll: true };
     if (dot > 0) type.$options.schema = snakeCase(declaredName.slice(0, dot));
 
-    // Until `ModelsService` gives the slot its store, and where it has none, objects can be made but not sent.
+    // Until `ModelsService` sets the real store, this store can create objects, but can't load or save any.
     slot.setTarget(new ModelRemoteOld(type));
 
     const tag = `API.${table}`;
@@ -97,14 +100,15 @@ export function Table(slot: ModelSlot, declaredName: string, className?: string)
 /** An index of the table over one or more fields. */
 export function TableIndex(fields: string | string[], options: { unique?: boolean } = {}): ClassDecorator {
   return (type) => {
-    // What a class decorator gives back would take the place of the class.
+    // A class decorator must not return anything, because its result would replace the class.
     describe(type).$indexes.push({ ...options, fields: [fields].flat().map(snakeCase) });
   };
 }
 
 /**
- * The class extends the records of another one, with which it shares its ids. With a type field, it is the kind
- * of those whose field has one of the values. Stands above `Table`; the class derives from `KindOf`.
+ * For a class whose records extend those of `parent`, with the same ids. With `typeField`, the class is the subtype of
+ * all parent records in which this field has one of the `values`. Put this decorator above `Table`, and derive the
+ * class from `KindOf`.
  */
 export function TableExtends(
   parent: ModelClass,
@@ -129,7 +133,7 @@ export function TableExtends(
   };
 }
 
-/** On `static create`: makes a new, unsaved object of the class. */
+/** For `static create`, which makes a new, unsaved object of the class. */
 export function Create(): MemberDecorator {
   return (type, name) => {
     define(type, name, { value: (values?: Values) => (type as ModelClass).$model.create(values), writable: true });
@@ -142,8 +146,8 @@ export function Field(options: FieldOptions): MemberDecorator {
 }
 
 /**
- * An object that another store holds under the id in the field "…Id", fetched together with this one. Declare
- * that field's type beside it, without a decorator: `companyId!: string`.
+ * A reference to an object in another store. The object is loaded together with this one, by the id in the field "…Id".
+ * Declare the type of the id field as well, without a decorator: `companyId!: string`.
  */
 export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: string): MemberDecorator {
   return (owner, name) => {
@@ -159,8 +163,8 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
 }
 
 /**
- * On a method `getSomething(id?)`: the stored field is "somethingId", the body fetches the object and runs only
- * when there is an id. An empty method `setSomething` beside it stores the id of the object it is given.
+ * For a method `getSomething(id?)` that loads a referenced object. The stored field is "somethingId", and without an id
+ * the method returns null. An empty method `setSomething` stores the id of the object that it gets.
  */
 export function Reference(options: FieldOptions, idField?: string): MemberDecorator {
   return (owner, name, method) => {
@@ -180,7 +184,9 @@ export function Reference(options: FieldOptions, idField?: string): MemberDecora
   };
 }
 
-/** The class, with room for what its own declarations say; that of a base class is not its own. */
+/**
+ * Gives the class its own `$fields`, `$indexes` and so on, so that its decorators don't change those of the base class.
+ */
 function describe(type: ModelClass): ModelClass {
   if (!Object.hasOwn(type, '$fields')) {
     Object.assign(type, { $fields: {}, $fieldnames: [], $indexes: [], $parents: {}, $resolvers: [] });
@@ -199,7 +205,7 @@ function declareField(
   $fields[name] = {
     type,
     defaultValue,
-    // The app starts with a thousand of them, and few are ever read.
+    // A getter, because there are about a thousand fields at startup, and few column names are ever read.
     get field() {
       return snakeCase(name);
     },
@@ -220,7 +226,7 @@ function define(owner: object, name: string, member: PropertyDescriptor & ThisTy
   Object.defineProperty(owner, name, { ...member, configurable: true });
 }
 
-/** A stored field. Screens read fields all the time, so reading makes nothing new. */
+/** A stored field. Templates read fields very often, so the getter creates no objects. */
 function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {
@@ -236,7 +242,7 @@ function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   };
 }
 
-/** A field that the parent object holds. */
+/** A field whose value is stored in the parent object. */
 function parentAccess(link: string, name: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {
@@ -249,7 +255,7 @@ function parentAccess(link: string, name: string): PropertyDescriptor & ThisType
   };
 }
 
-/** The object that belongs to the id field as it is now; nothing when that one has not been fetched. */
+/** The referenced object whose id is in the id field now. Undefined if that object isn't loaded. */
 function referenceAccess(name: string, field: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {

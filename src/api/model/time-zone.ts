@@ -1,6 +1,6 @@
 import { date, sameClockIn } from '@shared/dates';
 
-/** The moment at which a destination's clocks show what the phone's show at `time`: a form's 18:00 is 18:00 there. */
+/** Converts a time in a form to the destination's time zone: 18:00 in the form becomes 18:00 at the destination. */
 export function ConvertTimeToDeptTz(time: Date | string, zone?: string | null): Date {
   return (zone ? sameClockIn(zone, time) : date(time)).toDate();
 }

@@ -9,32 +9,36 @@ import { type TextStreamEvents } from './socket';
 type Reply = (error: unknown, result?: unknown) => void;
 type Listener = (...args: unknown[]) => void;
 
-/** One connection to the server in memory, as the server sees it. */
+/** A connection to the server in memory, seen from the server. */
 interface Connection {
   openedAt: number;
   isOpening: boolean;
-  /** Names of the modules that the app asked for. */
+  /** The names of the modules that the app has requested. */
   asked: string[];
   listeners: Record<string, Listener>;
   drop(): void;
-  /** Leaves it open, but nothing passes any more. */
+  /** Keeps the connection open, but passes no more data. */
   silence(): void;
   isOpen(): boolean;
 }
 
-/** A server in memory. It refuses the modules that it doesn't have. */
+/** A server in memory. It refuses all modules that are not in `modules`. */
 class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
-  /** Whether nothing passes on sockets that are opened now. */
+  /** Whether sockets that are opened now pass no data. */
   hangs = false;
-  /** Seconds until an answer is there, on every socket. */
+  /** The duration of a round trip in seconds. */
   roundTrip = 0;
-  /** Some browsers open one socket at a time: others wait until that one is there, or given up. */
+  /** Some browsers open only one socket at a time: the next socket waits until the one before it is open or closed. */
   opensSingly = false;
-  /** Whether it leaves requests for modules unanswered, or for which module. */
+  /** Whether the server ignores requests for modules. A text is the name of the only module that it ignores. */
   busy: boolean | string = false;
+  /** The error for a module that the server doesn't have. */
+  refusal: object = ERR.NEED_LOGIN();
+  /** The error with which the server answers each login. Null if it checks the login. */
+  loginTrouble: object | null = null;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
     let isOpen = true;
@@ -63,9 +67,9 @@ class Server {
       require: (name: string, reply: Reply) => {
         connection.asked.push(name);
         if (this.busy !== true && this.busy !== name)
-          reply(this.modules[name] ? null : ERR.NEED_LOGIN(), this.modules[name]);
+          reply(this.modules[name] ? null : this.refusal, this.modules[name]);
       },
-      authenticate: (_: object, reply: Reply) => reply(null, offered),
+      authenticate: (_: object, reply: Reply) => reply(this.loginTrouble, offered),
       addEventListener: ({ event, listener }: { event: string; listener: Listener }) => {
         connection.listeners[event] = listener;
       },
@@ -83,7 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // By then it has been there and back for each handshake.
+      // With the time of the greeting, that makes two round trips, one for each handshake.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -91,7 +95,7 @@ class Server {
     return { write: (text: string) => soon(() => endpoint.receive(text)), end: drop };
   };
 
-  /** Over HTTP it answers as quickly, also while sockets hang. */
+  /** HTTP requests are answered even while sockets hang. */
   info = async () => {
     if (!this.reachable || this.roundTrip > 1) throw new Error('No answer in time');
     await new Promise((resolve) => setTimeout(resolve, 1000 * this.roundTrip));
@@ -102,12 +106,12 @@ class Server {
   }
 }
 
-/** Asks as a page does that somebody has opened; all else the app asks by itself. */
+/** Makes a request like a page that the user has opened. Other requests in these tests are the app's own. */
 const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
 
-/** Lets the clock run on, and all happen that is due. */
+/** Advances the clock, and lets everything happen that is due. */
 async function pass(seconds = 0.01): Promise<void> {
   let isOver = false;
   setTimeout(() => (isOver = true), 1000 * seconds);
@@ -123,7 +127,7 @@ describe('APIClient', () => {
   let client: APIClient;
   const login = vi.fn<() => void>();
 
-  /** The operations of a module that only this server has. */
+  /** The operations of a module that isn't declared in `RemoteModules`. */
   const operations = (module: string): RemoteModule => client.module(module as never);
 
   beforeEach(() => {
@@ -142,7 +146,7 @@ describe('APIClient', () => {
     vi.restoreAllMocks();
   });
 
-  it('wakes those who wait when also the modules are there that were asked for meanwhile', async () => {
+  it('calls the waiters of `onload` once all modules are loaded, also those requested in the meantime', async () => {
     const seen: string[] = [];
     client.require('auth', () => {
       seen.push('auth');
@@ -161,7 +165,7 @@ describe('APIClient', () => {
   });
 
   describe('when the server refuses a module', () => {
-    it('leads to the login and fails those who wait, if a page needs the module', async () => {
+    it('opens the login page and fails `onload` if a page needs the module', async () => {
       client.require('tripPlan');
       const woken = expect(client.onload()).rejects.toMatchObject({ code: -24 });
       await pass();
@@ -169,7 +173,7 @@ describe('APIClient', () => {
       expect(login).toHaveBeenCalledOnce();
     });
 
-    it('tells the one who asked, if he takes the failure himself', async () => {
+    it('only calls the callback with the error if the request had one', async () => {
       const asked = vi.fn();
       const woken = vi.fn();
       client.require('tripPlan', asked);
@@ -180,7 +184,7 @@ describe('APIClient', () => {
       expect(login).not.toHaveBeenCalled();
     });
 
-    it('wakes those who wait, if all that was asked for since is there', async () => {
+    it('resolves `onload` if a callback has requested another module instead, and that one is loaded', async () => {
       const woken = vi.fn();
       client.require('tripPlan');
       client.require('tripPlan', () => client.require('staff'));
@@ -190,7 +194,7 @@ describe('APIClient', () => {
       expect(login).not.toHaveBeenCalled();
     });
 
-    it('holds that against no later connection, which may have another login', async () => {
+    it('requests the module again on the next connection, which may have another login', async () => {
       server.busy = 'auth';
       client.require('auth');
       client.require('tripPlan');
@@ -204,7 +208,7 @@ describe('APIClient', () => {
     });
   });
 
-  it('works without a login as far as the server lets it', async () => {
+  it('runs the operations that the server allows without a login, and rejects the others', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     server.modules = { auth: { login: (name: string, reply: Reply) => reply(null, `hello ${name}`) } };
     const auth = operations('auth');
@@ -225,8 +229,8 @@ describe('APIClient', () => {
   });
 
   it.each([
-    ['asks for the usual modules together with the first one once the login is accepted', { staffId: 's1' }, 2],
-    ['does not ask for them without a login', false, 0],
+    ['requests the usual modules together with the first one once the login is accepted', { staffId: 's1' }, 2],
+    ['does not request the usual modules without a login', false, 0],
   ])('%s', async (_, authenticated, known) => {
     const usual = ['staff', 'tripPlan'] as never[];
     client.start({ usual, authenticate: (root, done) => done(null, Object.assign(root, { authenticated })) });
@@ -234,15 +238,15 @@ describe('APIClient', () => {
     server.busy = true;
     await pass();
     expect(server.current.asked).toEqual(['auth', ...usual.slice(0, known)]);
-    // One that is refused is nobody's loss as yet.
+    // No page needs these modules yet, so their refusal must not open the login page.
     server.busy = false;
     server.current.drop();
     await pass(60);
     expect(login).not.toHaveBeenCalled();
   });
 
-  describe('after a drop', () => {
-    it('brings modules and events back, and fails the calls that were open', async () => {
+  describe('after the connection has ended', () => {
+    it('loads the modules and subscribes to the events again, and fails the open calls', async () => {
       const heard = vi.fn();
       const ignored = vi.fn();
       const failed = vi.fn();
@@ -275,7 +279,7 @@ describe('APIClient', () => {
       expect(ignored).not.toHaveBeenCalled();
     });
 
-    it('pauses longer from socket to socket, until one connects', async () => {
+    it('makes the pauses between the retries longer until it is connected', async () => {
       client.require('auth');
       await pass();
       server.current.drop();
@@ -299,7 +303,7 @@ describe('APIClient', () => {
       expect(times).toHaveLength(6);
     });
 
-    it('tells callers during a long outage that it failed, and heals all the same', async () => {
+    it('rejects calls during a long outage, and connects after it', async () => {
       client.require('auth');
       await pass();
       server.reachable = false;
@@ -315,7 +319,7 @@ describe('APIClient', () => {
       expect(client['I'].connected).toBe(true);
     });
 
-    it('heals also on a line that has broken many times, each time just before a call', async () => {
+    it('still retries after a pause when the connection has ended 50 times, each time just before a call', async () => {
       client.require('notice');
       await pass();
       for (let drop = 0; drop < 50; drop++) {
@@ -332,7 +336,7 @@ describe('APIClient', () => {
       expect(server.connections).toHaveLength(length + 1);
     });
 
-    it('connects at once when the phone has a line again', async () => {
+    it('connects at once when the phone is online again', async () => {
       client.require('auth');
       await pass();
       server.reachable = false;
@@ -344,7 +348,7 @@ describe('APIClient', () => {
       expect(client['I'].connected).toBe(true);
     });
 
-    it('goes on with a load that it interrupted, instead of taking it for a refusal', async () => {
+    it('requests a module again that was still loading, and does not open the login page', async () => {
       const asked = vi.fn();
       const woken = vi.fn();
       server.busy = true;
@@ -361,7 +365,62 @@ describe('APIClient', () => {
     });
   });
 
-  describe('after an outage of minutes', () => {
+  describe('while a restarted server can not check logins yet', () => {
+    const { modules } = new Server();
+    /** Without a valid login, this server only gives out the module `auth`. */
+    const restarted = { reachable: true, loginTrouble: { code: -500 }, modules: { auth: {} } };
+    const recovered = { loginTrouble: null, modules };
+    const tap = () => byTap(() => void client.require('notice'));
+
+    beforeEach(async () => {
+      client.authenticate = (root, done) =>
+        root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, done);
+      client.require('staff');
+      await pass();
+    });
+
+    it.each([
+      ['a restart of seconds', 0, () => server.current.drop()],
+      // By then, the pause before the next retry is long.
+      ['a restart of almost a minute', 50, () => [(server.reachable = false), server.current.drop()]],
+      ['a connection that broke without an error', 0, () => [server.current.silence(), client.require('notice')]],
+    ])('does not open the login page after %s', async (_, seconds, breakDown) => {
+      breakDown();
+      await pass(seconds);
+      Object.assign(server, restarted);
+      await pass(20);
+      expect(server.current.asked).toEqual([]);
+      Object.assign(server, recovered);
+      await pass(60);
+      expect(server.current.asked).toContain('staff');
+      expect(login).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      ['waits', () => {}],
+      ['taps again and again', tap],
+    ])('opens the login page after a minute if the user %s, because this login may be the cause', async (_, act) => {
+      server.current.drop();
+      Object.assign(server, restarted);
+      for (let second = 0; second < 60; second++) {
+        if (second === 45) expect(login).not.toHaveBeenCalled();
+        act();
+        await pass(1);
+      }
+      expect(login).toHaveBeenCalled();
+    });
+
+    it('does not open the login page if a module can not be loaded yet', async () => {
+      server.current.drop();
+      server.modules = {};
+      server.refusal = { code: -500 };
+      await pass(5);
+      expect(server.current.asked).toContain('staff');
+      expect(login).not.toHaveBeenCalled();
+    });
+  });
+
+  describe('after an outage of five minutes', () => {
     const look = () => byTap(() => void client.require('staff'));
     const turn = (name: string) => () => void document.dispatchEvent(new Event(name));
     const isConnected = () => client['I'].connected;
@@ -374,7 +433,7 @@ describe('APIClient', () => {
       await pass(300);
     });
 
-    it('comes soon for who has asked some seconds before its end', async () => {
+    it('connects within 5 s if a user has made a request 10 s before its end', async () => {
       look();
       await pass(10);
       server.reachable = true;
@@ -382,7 +441,7 @@ describe('APIClient', () => {
       expect(isConnected()).toBe(true);
     });
 
-    it('keeps its pauses when only the app asks', async () => {
+    it('keeps the long pauses if only the app itself makes requests', async () => {
       const { length } = server.connections;
       for (let minute = 0; minute < 10; minute++) {
         client.require('staff');
@@ -392,12 +451,12 @@ describe('APIClient', () => {
     });
 
     it.each([
-      ['somebody asks', 10, look, 0.1],
-      ['somebody asks, and sockets open one at a time', 10, look, 0.1],
+      ['the user makes a request', 10, look, 0.1],
+      ['the user makes a request, and sockets open one at a time', 10, look, 0.1],
       ['the user comes back', 10, turn('visibilitychange'), 0.1],
-      ['the phone has a line again', 1, () => [turn('offline')(), turn('online')()], 0.1],
-      ['somebody asks early', 1, look, 5],
-    ])('does not sit out a socket that hangs when %s', async (title, age, act, seconds) => {
+      ['the phone is online again', 1, () => [turn('offline')(), turn('online')()], 0.1],
+      ['the user makes a request early', 1, look, 5],
+    ])('replaces a socket that hangs when %s', async (title, age, act, seconds) => {
       Object.assign(server, { reachable: true, hangs: true, opensSingly: title.endsWith('one at a time') });
       const { length } = server.connections;
       while (server.connections.length === length) await pass(1);
@@ -408,7 +467,7 @@ describe('APIClient', () => {
       expect(isConnected()).toBe(true);
     });
 
-    it('does not sit out one that hangs soon after others have hung, either', async () => {
+    it('also replaces a socket that hangs soon after others have hung', async () => {
       Object.assign(server, { reachable: true, hangs: true, opensSingly: true });
       look();
       await pass(8);
@@ -424,11 +483,11 @@ describe('APIClient', () => {
     });
 
     it.each([
-      ['line', 12, 0, 25],
+      ['network', 12, 0, 25],
       ['login', 0.1, 12, 13],
       ['server', 6, 0, 18],
       ['server that refuses every second socket', 6, 0, 30],
-    ])('connects on a slow %s, however often somebody asks', async (slow, roundTrip, signing, seconds) => {
+    ])('connects with a slow %s, however often the user makes requests', async (slow, roundTrip, signing, seconds) => {
       Object.assign(server, { reachable: true, roundTrip, opensSingly: slow.includes('refuses') });
       if (slow.startsWith('server')) server.info = async () => {};
       const { length } = server.connections;
@@ -444,7 +503,7 @@ describe('APIClient', () => {
     });
   });
 
-  it('leaves a socket alone when a phone that has a line says so', async () => {
+  it('keeps a socket that is being opened when the phone sends the event `online`', async () => {
     server.roundTrip = 2;
     client.require('auth');
     await pass(3);
@@ -453,7 +512,7 @@ describe('APIClient', () => {
     expect([client['I'].connected, server.connections.length]).toEqual([true, 1]);
   });
 
-  it('lets callers of a failed socket wait for the next one, but not for ever', async () => {
+  it('lets requests wait for the next socket after a failure, and rejects them after a timeout', async () => {
     server.reachable = false;
     const first = client.onload();
     await pass(0.5);
@@ -468,13 +527,13 @@ describe('APIClient', () => {
     const outcomes = Promise.allSettled([client.onload(), operations('staff')['getStaff'](), client.connect()]);
     await pass(15);
     expect(await outcomes).toMatchObject(Array(3).fill({ reason: { code: 503 } }));
-    // An app that was opened while the servers were down finds them by itself.
+    // An app that was opened while the server was down connects by itself.
     server.reachable = true;
     await pass(60);
     expect(client['I'].connected).toBe(true);
   });
 
-  describe('on a connection that stays open while nothing arrives any more', () => {
+  describe('on a connection that has broken without an error', () => {
     const saved = vi.fn();
 
     beforeEach(async () => {
@@ -487,14 +546,14 @@ describe('APIClient', () => {
       await pass();
     });
 
-    it('opens another one once a call is out and nobody answers a question either', async () => {
+    it('opens another one if neither a call nor a probe gets an answer', async () => {
       server.current.silence();
       const call = operations('notice')['search']().catch(isUnanswered);
       await pass(11);
       expect([await call, server.connections.length, client['I'].connected]).toEqual([true, 2, true]);
     });
 
-    it('does not take a slow call for that, and asks about it only once', async () => {
+    it('keeps the connection during a slow call, and sends only one probe', async () => {
       const { asked } = server.current;
       const before = asked.length;
       void operations('notice')['search']();
@@ -502,7 +561,7 @@ describe('APIClient', () => {
       expect([server.connections.length, asked.slice(before)]).toEqual([1, ['auth']]);
     });
 
-    it.each(['visibilitychange', 'resume', 'online'])('finds that out at once on the event %s', async (event) => {
+    it.each(['visibilitychange', 'resume', 'online'])('sends a probe at once on the event %s', async (event) => {
       document.dispatchEvent(new Event(event));
       await pass(5);
       expect(server.connections).toHaveLength(1);
@@ -512,7 +571,7 @@ describe('APIClient', () => {
       expect(server.connections).toHaveLength(2);
     });
 
-    it('keeps a call that comes late for the next one, so that it arrives, and only once', async () => {
+    it('sends a call after a long silence on the next connection, and only once', async () => {
       await pass(60);
       server.current.silence();
       const call = operations('notice')['saveNotice']({});
@@ -521,7 +580,7 @@ describe('APIClient', () => {
       expect([saved.mock.calls.length, server.connections.length]).toEqual([1, 2]);
     });
 
-    it('gives up what is out when no other can be had either', async () => {
+    it('rejects open calls if no other connection can be opened either', async () => {
       server.current.silence();
       server.reachable = false;
       const call = operations('notice')['saveNotice']({}).catch(isUnanswered);
@@ -530,7 +589,7 @@ describe('APIClient', () => {
     });
   });
 
-  describe('on a slow line', () => {
+  describe('on a slow network', () => {
     const save = () =>
       operations('notice')
         ['saveNotice']({})
@@ -545,11 +604,11 @@ describe('APIClient', () => {
       [6, 'are refused'],
       [9, 'are as slow'],
       [12, 'are as slow'],
-    ])('waits %d s for an answer when the user comes back, where other connections %s', async (seconds, others) => {
+    ])('waits %d s for an answer when the user comes back and other connections %s', async (seconds, others) => {
       client.require('notice');
       await pass();
       const { connection } = client;
-      // It was quick until now.
+      // The network was fast until now.
       Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
       const calls = [save(), save()];
       await pass(0.1);
@@ -563,7 +622,7 @@ describe('APIClient', () => {
     it.each([
       [6, 1],
       [12, 2],
-    ])('that takes %d s is connected in the end, with socket %d', async (seconds, sockets) => {
+    ])('with a round trip of %d s connects with socket %d', async (seconds, sockets) => {
       server.roundTrip = seconds;
       let isRestored = false;
       client.authenticate = (root, done) =>
@@ -574,12 +633,12 @@ describe('APIClient', () => {
       client.require('notice');
       await pass(60);
       expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
-      // What the first pages have asked for was given up by then.
+      // By then, the requests of the first pages have failed.
       expect(isRestored).toBe(true);
     });
   });
 
-  it('doubts a line when the phone has changed to another network, but not for a new estimate of its speed', async () => {
+  it('sends a probe when the phone has changed to another network, but not for a new estimate of the speed', async () => {
     const network = Object.assign(new EventTarget(), { type: 'wifi' });
     vi.stubGlobal('navigator', { connection: network });
     client = new APIClient(server.open);
@@ -596,7 +655,7 @@ describe('APIClient', () => {
     expect(server.connections).toHaveLength(2);
   });
 
-  it('lets a module that is never handed over hold up nobody, and asks for it anew', async () => {
+  it('does not wait for a module that never arrives before it loads others, and requests it again later', async () => {
     server.modules['hotel'] = { find: (reply: Reply) => reply(null, 'found') };
     server.busy = 'hotel';
     const find = () =>
@@ -618,7 +677,7 @@ describe('APIClient', () => {
     expect(await second).toBe('found');
   });
 
-  it('brings a module that was lost also to who acts in another company by then', async () => {
+  it('requests a lost module again, also when the user has changed the company', async () => {
     server.modules['hotel'] = { find: (reply: Reply) => reply(null, 'found') };
     server.busy = 'hotel';
     client.require('hotel');
@@ -629,7 +688,7 @@ describe('APIClient', () => {
     await Promise.all([expect(call).resolves.toBe('found'), pass(5)]);
   });
 
-  it('connects anew when its login is never answered', async () => {
+  it('opens another connection if the login check gets no answer', async () => {
     let times = 0;
     client.authenticate = (root, done) => void (times++ && done(null, root));
     client.require('auth');
@@ -637,7 +696,7 @@ describe('APIClient', () => {
     expect([times, client['I'].connected]).toEqual([2, true]);
   });
 
-  it('asks nobody to log in for a line that broke, who was not logged in before', async () => {
+  it('does not open the login page after a reconnect if nobody was logged in before', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     server.modules = { auth: {} };
     await Promise.all([expect(client.signedIn()).rejects.toMatchObject({ code: -24 }), pass()]);
@@ -650,7 +709,7 @@ describe('APIClient', () => {
     expect(login).not.toHaveBeenCalled();
   });
 
-  it('asks for the login again when a call is refused for want of one, however many are', async () => {
+  it('has the login checked once when the server refuses several calls because the login is missing', async () => {
     let authenticated: object | undefined = { staffId: 's1' };
     client.authenticate = (root, done) => done(null, Object.assign(root, { authenticated }));
     const forgotten = (_id: string, reply: (error: object) => void) => reply(ERR.NEED_LOGIN());
@@ -669,7 +728,7 @@ describe('APIClient', () => {
     expect(login).toHaveBeenCalledOnce();
   });
 
-  it('takes what is refused in spite of an accepted login for a matter of that operation, once that is certain', async () => {
+  it('does not reconnect again for an operation that is refused although the login is valid', async () => {
     const refusals: unknown[] = [];
     const ask = () =>
       operations('notice')
@@ -677,7 +736,7 @@ describe('APIClient', () => {
         .catch(({ code }) => refusals.push(code));
     client.authenticate = (root, done) => {
       done(null, Object.assign(root, { authenticated: { staffId: 's1' } }));
-      // As a page does that was told that the servers are back.
+      // Pages repeat their requests when the app is connected again.
       void ask();
     };
     server.modules['notice'] = { getNotice: (reply: Reply) => reply(ERR.NEED_LOGIN()) };
@@ -687,14 +746,14 @@ describe('APIClient', () => {
     void ask();
     await pass(5);
     expect([refusals, server.connections.length]).toEqual([[-24, -24, -24], 2]);
-    // It may have been lost since.
+    // After a minute, the app checks the login again.
     await pass(10);
     void ask();
     await pass(5);
     expect([refusals.length, server.connections.length]).toEqual([5, 3]);
   });
 
-  it('says of a call that was out when its connection ended that nobody knows its outcome, and of no other', async () => {
+  it('marks the error of a call as unanswered only if the call was sent before the connection ended', async () => {
     server.modules['notice'] = { getNotice: () => {} };
     client.require('notice');
     await pass();
@@ -708,7 +767,7 @@ describe('APIClient', () => {
     expect(failures.map(isUnanswered)).toEqual([true, false]);
   });
 
-  it('sends no call that somebody else made while the connection was away', async () => {
+  it('does not send a call of the previous user after a reconnect', async () => {
     const saved = vi.fn();
     server.modules['notice'] = { saveNotice: saved };
     const call = operations('notice')['saveNotice']({ id: 'of the former user' });
@@ -717,7 +776,7 @@ describe('APIClient', () => {
     expect(saved).not.toHaveBeenCalled();
   });
 
-  it('fails at once when the address can not be used', async () => {
+  it('rejects at once if the address is invalid', async () => {
     client = new APIClient(() => {
       throw new Error('no such address');
     });
@@ -725,10 +784,10 @@ describe('APIClient', () => {
     await expect(client.onload()).rejects.toThrow('no such address');
   });
 
-  describe('whatever the line and the servers have done', () => {
+  describe('after random faults of the network and the server', () => {
     const request = { tokenId: '', timestamp: new Date(), sign: '', staffId: null };
 
-    /** Takes an app through 25 random steps, lets the line be good again, and tells how things are after 90 seconds. */
+    /** Runs an app through 25 random steps, repairs the network, and returns the state of the app 90 seconds later. */
     async function walk(seed: number) {
       let state = seed + 1;
       const random = (below: number) => (state = (state * 48271) % 0x7fffffff) % below;
@@ -753,7 +812,7 @@ describe('APIClient', () => {
       client.authenticate = (root, done) =>
         root.authenticate(request, (error, signed = root) => {
           done(error, Object.assign(signed, { authenticated: !error && { staffId: 's1' } }));
-          // A page looks again on each new connection, and one operation is refused in spite of the login.
+          // A page repeats its request on each new connection. The server refuses this operation in spite of the login.
           void call(refuse);
         });
 
@@ -791,9 +850,9 @@ describe('APIClient', () => {
       return { seen, open, waiting, isStorm, twice: carriedOut.length - new Set(carriedOut).size };
     }
 
-    // Each test has a limit of its own, so that a busy machine gets through as well.
+    // Each test has its own timeout, so many short tests also pass on a slow machine.
     it.each(Array.from({ length: 20 }, (_, i) => 10 * i))(
-      'gets on once the line is good again, from seed %d',
+      'connects and answers once all is well again, from seed %d',
       async (first) => {
         onlyLook('notice', ['look']);
         const good = { seen: 'seen', open: 1, waiting: 0, isStorm: false, twice: 0 };
@@ -802,7 +861,7 @@ describe('APIClient', () => {
     );
   });
 
-  it('rebuilds the connection for a new login, whatever came of the load before it', async () => {
+  it('opens a new connection for a new login, also after modules were refused', async () => {
     client.authenticate = (root, done) => done(ERR.NEED_LOGIN(), root);
     client.require('staff');
     await pass();
@@ -817,7 +876,7 @@ describe('APIClient', () => {
     expect(server.connections).toHaveLength(2);
     expect(server.current.asked.sort()).toEqual(['staff', 'tripPlan']);
 
-    // The end of the old connection arrives late and leaves the new one alone.
+    // The old connection reports its end late. This must not affect the new connection.
     await pass(60);
     expect(server.connections).toHaveLength(2);
     expect(client.isLoginAccepted).toBe(true);

@@ -11,23 +11,23 @@ import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from '
 import { type Authenticate } from './server-root';
 import { getSession } from './session';
 import { openSocket } from './socket';
-import { soon } from './soon';
+import { withStepTimeout } from './timeouts';
 
-/** What happens on every connection of the app. */
+/** The callbacks and settings of the app's connection. */
 interface Hooks {
   authenticate: Authenticate;
-  /** Modules that most pages use. They come together once the login is accepted, and not each at its first use. */
+  /** Modules that most pages use. The app requests them together once the login is accepted. */
   usual?: readonly string[];
-  /** The server refuses a module for want of a login. */
+  /** Called when the server refuses a module because there is no valid login. */
   onlogin?: () => void;
-  /** The server refuses a call because the user may act in their company no more. */
+  /** Called when the server refuses a call because the user may not act in this company any more. */
   oncompanylost?: () => void;
   beforeReconnect?: () => void;
 }
 
 /**
- * The app's end of the channel to the servers. It connects when something is first asked for, signs each
- * connection, loads the servers' modules and heals by itself after a drop.
+ * The app's client for remote calls. It connects at the first request, has the server check the login, loads the
+ * server's modules, and reconnects by itself after a failure.
  */
 export class APIClient {
   private readonly I = new ClientState();
@@ -35,27 +35,26 @@ export class APIClient {
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
   #usual: readonly string[] = [];
-  /** The server events that are passed on to listeners here, each with whether somebody still waits for it. */
+  /** The server events that the app listens to. Each value says whether somebody still needs the event. */
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
-  /** Until then the servers' word for the login counts more than that of a single operation. */
-  #trustedUntil = 0;
+  /** Before this time, a refused call doesn't start another check of the login. */
+  #nextLoginCheckAt = 0;
   readonly #connector: Connector;
 
   constructor(openStream = openSocket) {
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
-    this.on('afterWsCall', (call: CallRecord) => this.#askAgain(call));
+    this.on('afterWsCall', (call: CallRecord) => this.#checkLoginAgain(call));
     this.#connector = new Connector(this.I, openStream, {
-      // `start` sets another one.
+      // Read `authenticate` at each call, because `start()` replaces it.
       authenticate: (root, done) => this.authenticate(root, done),
       onConnected: () => this.#useConnection(),
-      onEnd: () => this.#loader.interrupt(),
-      onUnusable: (error) => this.#loader.giveUp(error),
+      onClosed: () => this.#loader.reset(),
+      onInvalidAddress: (error) => this.#loader.failPending(error),
     });
   }
 
-  /** Opens the app's connection. */
   start({ authenticate, usual = [], onlogin, oncompanylost, beforeReconnect }: Hooks): void {
     this.authenticate = authenticate;
     this.#usual = usual;
@@ -67,89 +66,93 @@ export class APIClient {
     this.require('auth');
   }
 
-  /** Base address of the server: below it stand the remote calls, at "/API", and REST paths. */
+  /** The base address of the server. Remote calls go to "/API" below it, HTTP requests to other paths. */
   get address(): string {
     return apiBase(this.I.path);
   }
 
-  /** Stands for the connection in use: after a reconnect it is another one. */
+  /** An object that stands for the present connection. After a reconnect it is another object. */
   get connection(): object | null {
-    return this.I.protocol;
+    return this.I.state.socket;
   }
 
-  /** Whether the servers have accepted the login on the connection in use. */
+  /** Whether the server has accepted the login on this connection. */
   get isLoginAccepted(): boolean {
     return !!this.I.remote?.authenticated;
   }
 
   /**
-   * Whether what was asked before the present connection may have been given up: it is the first after one that ended,
-   * or could not be had, or it took long itself. For `authenticate`.
+   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. `authenticate`
+   * reads this to make the pages load again.
    */
   get isRestored(): boolean {
     return this.#connector.isRestored;
   }
 
-  /** Settles once the connection is signed. Without a login it fails, and leads there. */
+  /** Resolves when the app is connected with a valid login. Without one, it opens the login page and rejects. */
   async signedIn(): Promise<void> {
-    const load = this.#needed('staff').catch((error) => {
+    const load = this.#loadRequired('staff').catch((error) => {
       throw isPassing(error) ? error : ERR.NEED_LOGIN();
     });
     await Promise.all([load, this.connect()]);
   }
 
-  /** Ends the connection. The next request opens another. */
+  /** Closes the connection. The next request opens a new one. */
   end(): void {
-    this.#connector.end();
+    this.#connector.close();
   }
 
   /**
-   * The operations of a server's module, to call as `API.module('notice').getNotice({ id })`. Each call loads the
-   * module if need be and survives reconnects, so the result can be kept. Without a login the user is led there.
+   * The operations of a server's module. Call them like `API.module('notice').getNotice({ id })`. Each call loads the
+   * module if necessary, also after a reconnect, so you can keep the returned object. Without a valid login, a call
+   * opens the login page.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {
-      // On a connection that may be dead a call would be lost, and nobody would know.
-      const { pulse } = this.#connector;
-      if (pulse?.isInDoubt) await pulse.check();
-      return this.#loader.held.get(name) ?? this.#needed(name);
+      // A request on a broken connection would get lost without an error, so wait for the result of the probe.
+      const { liveness } = this.I;
+      if (liveness?.isInDoubt) await liveness.probe();
+      return this.#loader.loaded.get(name) ?? this.#loadRequired(name);
     };
     return operationsOf(name, load) as RemoteModules[Name];
   }
 
-  /** Asks for a module. Gives it at once when it is held; else wait for `onload`, or for the callback. */
+  /** Requests a module. Returns the module if it is loaded already. Otherwise, wait for `onload` or the callback. */
   require(name: string, callback?: LoadCallback): RemoteModule | undefined {
-    const held = this.#loader.held.get(name);
+    const held = this.#loader.loaded.get(name);
     if (held) {
       callback?.(null, held);
       return held;
     }
-    this.#loader.want(name, callback);
-    this.#connector.openIfNone();
+    this.#loader.request(name, callback);
+    this.#connector.open();
     return undefined;
   }
 
-  /** A module, for who minds no refusal. */
+  /** Loads a module. If the server refuses it, the login page doesn't open. */
   loaded(name: string): Promise<RemoteModule> {
     const load = new Promise<RemoteModule>((resolve, reject) => {
       this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
     });
-    return soon(load);
+    return withStepTimeout(load);
   }
 
-  /** Waits until all modules that were asked for are loaded. Fails when that takes a login. */
+  /** Waits until all requested modules are loaded. Fails if one of them needs a login. */
   onload(): Promise<void>;
   onload(callback: () => void): void;
   onload(callback?: () => void): Promise<void> | void {
     if (callback) return this.#wait(() => callback());
-    return soon(new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject }))));
+    return withStepTimeout(
+      new Promise<void>((resolve, reject) => this.#wait(Object.assign(() => resolve(), { fail: reject }))),
+    );
   }
 
   /**
-   * Subscribes to a server event. The servers know no way back, but a new connection asks only for what is still
-   * wanted. An event has one listener, and later ones are ignored: let a service subscribe and hand on what it hears.
+   * Subscribes to a server event. The server can't end a subscription, but after a reconnect the client only subscribes
+   * again if `isWanted` returns true. An event has one listener, and the client ignores a second one: use
+   * `ServerEvents`, which passes each event on to any number of handlers.
    */
-  // Each event has arguments of its own.
+  // Each event has its own arguments.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   addEventListener(event: string, listener: (...args: any[]) => void, isWanted = () => true): void {
     if (this.#serverEvents.has(event)) return;
@@ -158,40 +161,40 @@ export class APIClient {
     if (this.I.connected) this.#subscribe(event);
   }
 
-  /** Listens to an event of the client itself. */
+  /** Adds a listener for an event of the client itself, such as `beforeConnect`. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   on(event: string, listener: (...args: any[]) => void): void {
     this.I.listener.on(event, listener);
   }
 
-  /** Sets what happens when the server refuses a module for want of a login. */
+  /** Sets the function that opens the login page. */
   onlogin(hook: () => void): void {
     this.I.goto_login = hook;
   }
 
-  /** Adds something that happens at the start of every connection, the first one included. It can't use that yet. */
+  /** Adds a listener that runs before each connection, including the first. It can't send requests yet. */
   beforeConnect(hook: () => void): void {
     this.on('beforeConnect', hook);
   }
 
-  /** Sets the address of the socket endpoint for the next connection. */
+  /** Sets the address for the next connection. */
   setpath(path: string): void {
     this.I.path = path;
   }
 
-  /** Settles once the connection is signed or refused. */
+  /** Connects if necessary. Resolves when the server has checked the login, whatever the result. */
   connect(): Promise<void> {
     return this.#connector.connect();
   }
 
-  /** Rebuilds the connection under the login that is stored now. Never fails. */
+  /** Replaces the connection, so that the server checks the stored login again. Never fails. */
   async reload_all_modules(): Promise<void> {
     this.end();
     await this.connect().catch((error) => console.error(error));
   }
 
-  /** Loads a module that the caller can't do without: when it is refused, that leads to the login. */
-  #needed(name: string): Promise<RemoteModule> {
+  /** Loads a module for a page that can't work without it. If the server refuses the module, the login page opens. */
+  #loadRequired(name: string): Promise<RemoteModule> {
     this.require(name);
     return this.loaded(name);
   }
@@ -202,31 +205,33 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  /** There is a connection, with or without a login: asks it for all that is wanted. */
+  /** Called when the app is connected. Subscribes to the server events, and loads the requested modules. */
   #useConnection(): void {
     const { isLoginAccepted } = this;
-    if (!isLoginAccepted) this.#trustedUntil = 0;
-    // The server knows nothing of the subscriptions of an earlier connection.
+    if (!isLoginAccepted) this.#nextLoginCheckAt = 0;
+    // The subscriptions have ended with the last connection.
     for (const [event, isWanted] of this.#serverEvents) {
       if (isWanted()) this.#subscribe(event);
       else this.#forget(event);
     }
-    this.#loader.loadAll();
-    // Nobody waits for these yet, so that a refusal leads nowhere.
+    this.#loader.loadPending();
+    // No page needs these modules yet. With a callback, a refusal doesn't open the login page.
     if (isLoginAccepted) for (const name of this.#usual) this.require(name, () => {});
   }
 
   /**
-   * A call was refused for want of the login that was accepted before. A new connection tells whether it still is. Pages
-   * ask anew on that one, and what is refused again is a matter of that operation: for a minute no other one is opened.
+   * The server has refused a call because the login is missing, although it had accepted the login before. On a new
+   * connection, the server checks the login again. If the login is still valid, the refusal only concerns this
+   * operation. The next check is a minute later at the earliest, because the pages repeat their calls after each
+   * reconnect.
    */
-  #askAgain({ __returns: [error] = [null, null] }: CallRecord): void {
-    const { protocol } = this.I;
+  #checkLoginAgain({ __returns: [error] = [null, null] }: CallRecord): void {
+    const { connection } = this;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
-    // Others that are refused with it come first.
+    // Let other refused calls fail first. If the connection ended before, their callers would not get the reason.
     setTimeout(() => {
-      if (this.I.protocol !== protocol || performance.now() < this.#trustedUntil) return;
-      this.#trustedUntil = performance.now() + 60_000;
+      if (this.connection !== connection || performance.now() < this.#nextLoginCheckAt) return;
+      this.#nextLoginCheckAt = performance.now() + 60_000;
       void this.reload_all_modules();
     });
   }
@@ -242,7 +247,7 @@ export class APIClient {
   }
 }
 
-/** Only the last argument of a call, the reply callback, may be a function. */
+/** Refuses functions as arguments. Only the last argument, the reply callback, may be a function. */
 function refuseFunctions({ __arguments: args }: CallRecord): void {
   const at = args.slice(0, -1).findIndex((argument) => typeof argument === 'function');
   if (at >= 0) throw new TypeError(`API call with argument of type Function at ${at + 1} of ${args.length}`);

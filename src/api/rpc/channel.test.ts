@@ -7,8 +7,8 @@ import { type RemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** The client over a real socket, with a server that is built from somebody else's implementation of the protocol. */
-describe('the channel to a server of the published protocol', () => {
+/** Tests the client over a real socket, with a server that uses another implementation of the protocol. */
+describe('a connection to a server with another implementation of the protocol', () => {
   let http: Server;
   let client: APIClient;
 
@@ -48,7 +48,7 @@ describe('the channel to a server of the published protocol', () => {
     vi.restoreAllMocks();
   });
 
-  it('carries calls, their values and their failures', async () => {
+  it('transmits calls, their results and their errors', async () => {
     const trip: Record<string, unknown> = { at: new Date(5), people: ['李雷', null] };
     trip['self'] = trip;
     const echo: RemoteModule = client.module('echo' as never);
@@ -60,7 +60,7 @@ describe('the channel to a server of the published protocol', () => {
     expect(client.isLoginAccepted).toBe(true);
   });
 
-  it('carries events, as often as they come', async () => {
+  it('transmits events, any number of times', async () => {
     const heard = vi.fn();
     await client.connect();
     client.addEventListener('changed', heard);

@@ -1,33 +1,79 @@
 import { EventEmitter } from 'eventemitter3';
 import { type Endpoint } from './endpoint';
+import { type Liveness } from './liveness';
 import { type RemoteModule } from './remote-call';
 import { type Remote } from './server-root';
 
-/** Where a client stands with its connection. */
+/**
+ * How far the connection has got. The states follow each other in this order, and a failure leads from each of them
+ * back to `Closed`. Only `Connector` changes the state.
+ */
+export type ConnectionState = Closed | Opening | Authenticating | Connected;
+
+interface Closed {
+  name: 'closed';
+  socket: null;
+  competing?: undefined;
+  /** The timer that opens the next socket after a failure. */
+  retry?: ReturnType<typeof setTimeout>;
+}
+
+interface WithSocket {
+  /** The main socket. */
+  socket: Endpoint;
+  /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
+  competing?: Endpoint;
+  /** When the main socket was opened. If a competing socket replaces it, this time stays: the user has waited since. */
+  startedAt: number;
+}
+
+/** The app waits for the greeting, which is the first message of the server. */
+export interface Opening extends WithSocket {
+  name: 'opening';
+  /** When the app last opened a main or a competing socket. */
+  lastOpenedAt: number;
+}
+
+/** The server checks the login. */
+export interface Authenticating extends WithSocket {
+  name: 'authenticating';
+}
+
+/** The server has accepted or refused the login. The app can ask for modules. */
+export interface Connected extends WithSocket {
+  name: 'connected';
+  remote: Remote;
+  liveness: Liveness;
+}
+
+export const closed: Closed = { name: 'closed', socket: null };
+
+/** What the parts of an `APIClient` share. */
 export class ClientState {
-  /** The socket endpoint; relative to the page. */
+  /** The address of the socket endpoint, relative to the page. */
   path = './API';
-  /** Our end of the socket in use, or of the one that is being opened. */
-  protocol: Endpoint | null = null;
-  /** The server's root, from when the login was accepted or refused until the connection ends. */
-  remote: Remote | null = null;
+  state: ConnectionState = closed;
   listener = new EventEmitter();
   goto_login = () => console.log('need login');
 
-  /** Whether the server can be asked for modules. */
   get connected(): boolean {
-    return !!this.remote;
+    return this.state.name === 'connected';
+  }
+
+  get remote(): Remote | undefined {
+    return this.state.name === 'connected' ? this.state.remote : undefined;
+  }
+
+  get liveness(): Liveness | undefined {
+    return this.state.name === 'connected' ? this.state.liveness : undefined;
   }
 }
 
 export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
 
-/** `needed` stands for a page that can't do without the module: a refusal leads to the login. */
-export type LoadEntry = 'needed' | LoadCallback;
-
 export interface Waiter {
   (): void;
   fail?(error: unknown): void;
-  /** Where the waiter was registered, for the log. */
+  /** The stack trace of the call to `onload`, for the log. */
   onload_stack?: string;
 }

@@ -4,15 +4,15 @@ export { type Authenticate, type ServerRoot } from './server-root';
 export { getSession } from './session';
 
 /**
- * The servers' modules by name, each with the operations it has. A module's operations are declared where its
- * models stand: `declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }`.
+ * The server's modules by name, with their operations. Each module is declared beside its models:
+ * `declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RemoteModules {}
 
 const client = new APIClient();
 
-/** What the app asks of its connection to the servers. All else about that is the client's own affair. */
+/** The part of the client that the app may use. */
 export const API: Pick<
   APIClient,
   | 'module'
@@ -29,14 +29,14 @@ export const API: Pick<
   | 'isRestored'
 > = client;
 
-/** Whether the servers have accepted the login on the connection in use. */
+/** Whether the server has accepted the login on this connection. */
 export function isLoginAccepted(): boolean {
   return client.isLoginAccepted;
 }
 
 /**
- * Resolves once the server's modules are loaded. Unlike `API.signedIn` it does not mind that the connection under
- * way turns out to have no login, so that pages for people who are not signed in can wait for their modules.
+ * Resolves when the modules are loaded. Unlike `API.signedIn`, this function never opens the login page, so pages for
+ * users without a login can call it.
  */
 export async function modulesReady(...names: (keyof RemoteModules)[]): Promise<void> {
   await Promise.all(names.map((name) => client.loaded(name)));

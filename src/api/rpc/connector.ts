@@ -1,321 +1,324 @@
-import { patience, secondTry } from '@shared/patience';
+import { isPassing } from '@shared/error-text';
+import { patience } from '@shared/patience';
 import { Work, apart } from '@shared/work';
-import { type ClientState } from './client-state';
+import { type Authenticating, type ClientState, type Connected, type Opening, closed } from './client-state';
 import { awaitsReply, Endpoint } from './endpoint';
-import { Pulse } from './pulse';
-import { type Authenticate, type ServerRoot, withPatience, withPromises } from './server-root';
+import { HangingSockets, checkNetworkIsFast } from './hanging-sockets';
+import { Liveness } from './liveness';
+import { onNetworkChange } from './network-events';
+import { type Authenticate, type Remote, type ServerRoot, withLoginRetry, withPromises } from './server-root';
 import { type openSocket, type TextStream } from './socket';
-import { cutOff, soon } from './soon';
+import {
+  disconnectedError,
+  loginCheckTimeout,
+  pauses,
+  silenceTimeout,
+  slowGreetingTimeout,
+  stepTimeout,
+  withStepTimeout,
+} from './timeouts';
 
-/** What a connector needs of its client, and tells it. */
+/** The callbacks to the `APIClient` that owns the connector. */
 interface Client {
+  /** Sends the stored login to the server. */
   authenticate: Authenticate;
-  /** There is a connection, with or without a login. */
+  /** Called when the server has accepted or refused the login. From then on, it takes requests. */
   onConnected(): void;
-  /** There is none, or none any more. */
-  onEnd(): void;
-  /** No socket can be opened at the address. */
-  onUnusable(error: unknown): void;
+  /** Called when the connection has ended, or an attempt has failed. */
+  onClosed(): void;
+  /** Called when no socket can be opened, because the address is invalid. */
+  onInvalidAddress(error: unknown): void;
 }
 
-/** Seconds between reconnects: 1, 2, 3, 5, 8 and so on, up to a minute. Timers take longer pauses for none in the end. */
-class Fib {
-  first = 0;
-  second = 1;
-
-  getNextNumber(): number {
-    [this.first, this.second] = [this.second, this.first + this.second];
-    return Math.min(this.second, 60);
-  }
-
-  init(): void {
-    this.first = 0;
-    this.second = 1;
-  }
-}
-
-/** Settles once a connection is signed or refused, through as many sockets as that takes. */
-class NextConnection {
-  fulfil!: () => void;
-  reject!: (error: unknown) => void;
-  readonly promise = new Promise<void>((fulfil, reject) => {
-    this.fulfil = fulfil;
-    this.reject = reject;
+/** The attempts to connect, until one of them succeeds. */
+class Attempts {
+  /** Whether the last connection was lost, or an attempt has failed since. */
+  hasFailed = false;
+  /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
+  retries = 0;
+  /** When the server first failed to check the login. 0 if the last attempt failed before the login check. */
+  loginCheckFailedAt = 0;
+  /** Resolves `result`, or rejects it if there is an error. */
+  settle!: (error?: unknown) => void;
+  /** Resolves when the app is connected. Rejects if `authenticate` fails, for example because nobody is logged in. */
+  readonly result = new Promise<void>((resolve, reject) => {
+    this.settle = (error) => (error ? reject(error) : resolve());
   });
 
   constructor() {
-    // Nobody may be waiting.
-    this.promise.catch(() => {});
+    // Without a handler, a rejection would be reported as an uncaught error.
+    this.result.catch(() => {});
   }
 }
 
 /**
- * Opens the client's connection, replaces it and gives it up. A socket is one try, the connection is the socket in use,
- * and the line is the network below them. The states, of which a failure leads back to the first:
+ * Opens the connection to the server, and opens a new one after a failure. `I.state` is one of these states, with the
+ * data that belongs to it:
  *
- * - None (no `I.protocol`): the next request opens a socket. After a failure a timer does, too, or the user's return.
- * - Opening, until the server greets. While somebody waits, a silent socket gets rivals.
- * - Signing, until the login is accepted or refused. Nothing else is opened.
- * - Connected (`I.connected`): when nothing arrives any more, the `pulse` has a rival opened.
+ *     closed → opening → authenticating → connected
+ *
+ * Each failure leads back to `closed`. After a pause, a timer then opens the next socket.
+ *
+ * The main socket may hang without an error. If the server is silent there, the app opens a second, competing socket.
+ * The app then uses the socket on which the server answers first, and closes the other one.
  */
 export class Connector {
-  /** None, after a failure: opens the next socket. */
-  #timer: ReturnType<typeof setTimeout> | undefined;
-  /** Until connected: how long that timer takes, longer from failure to failure unless somebody waits. */
-  readonly #pauses = new Fib();
-  /** Until connected: whether the connection before ended unforeseen, or could not be had. */
-  #hasFailed = false;
-  /** Until connected: what those who ask for a connection wait for. */
-  #next = new NextConnection();
-  /** Until connected: when somebody last asked, or came back, or the line did. */
-  #awaitedAt = 0;
-  /** From opening on: when that began. A rival that takes over leaves it, as whoever asked has waited since then. */
-  #openedAt = 0;
-  /** Opening: when the last socket was opened, rivals included. Else `Infinity`. */
-  #silentSince = Infinity;
-  /**
-   * Opening: when a socket was given up after seconds, as it seemed to hang. It may be the servers that are slow to
-   * connect, so the next one gets as long as anybody waits. 0 after that one, or once the servers were quick.
-   */
-  #hastyAt = 0;
-  /** Opening or connected: a socket beside the silent one. The one that is answered first is used. */
-  #rival: Endpoint | undefined;
-  /** Connected: knows whether anything still arrives. */
-  pulse: Pulse | undefined;
+  #attempts = new Attempts();
+  /** When a user last needed the connection, or the network last came back. */
+  #neededAt = 0;
+  readonly #hangingSockets = new HangingSockets();
 
   constructor(
+    /** The state that all parts of the client share. */
     private readonly I: ClientState,
     private readonly openStream: typeof openSocket,
     private readonly client: Client,
   ) {
-    followTurns(this.#lookAfterTurn);
+    onNetworkChange((event) => this.#networkChanged(event));
   }
 
-  /** Signing: whether this connection is the first after one that failed, or took long itself. */
+  /** Whether earlier requests may have failed: the last connection was lost, or it took long to connect. */
   get isRestored(): boolean {
-    return this.#hasFailed || Date.now() - this.#openedAt > secondTry;
+    const { state } = this.I;
+    return this.#attempts.hasFailed || (state.name !== 'closed' && Date.now() - state.startedAt > silenceTimeout);
   }
 
-  /** Settles once there is a connection. Fails when that has no login. */
+  /** Opens a connection if there is none. Settles like `Attempts.result`, and fails after a timeout. */
   connect(): Promise<void> {
     if (this.I.connected) return Promise.resolve();
-    // Taken first: where the address can't be used, it fails while we open, and there is another one afterwards.
-    const { promise } = this.#next;
-    this.openIfNone();
-    return soon(promise);
+    // Read this promise first: `open()` rejects and replaces it if the address is invalid.
+    const { result } = this.#attempts;
+    this.open();
+    return withStepTimeout(result);
   }
 
-  openIfNone(): void {
-    // What the app asks by itself, again and again, shortens no pause.
-    if (Work.current) this.#hurry();
-    if (!this.I.protocol) this.#open();
+  /** Opens a socket if there is none. This also ends a pause. */
+  open(): void {
+    // If a user waits for the request, the next pauses are short again. Requests by the app itself don't shorten them:
+    // the app repeats these requests, so the pauses would never grow.
+    const isForUser = !!Work.current;
+    // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
+    apart(() => {
+      if (isForUser) this.#speedUp();
+      if (this.I.state.name === 'closed') this.#openMainSocket();
+    });
   }
 
-  end(): void {
+  /** Closes the connection without a retry. */
+  close(): void {
+    const { state, liveness } = this.I;
+    if (state.name === 'closed') clearTimeout(state.retry);
+    liveness?.stop();
+    this.I.state = closed;
+    this.client.onClosed();
+    state.socket?.end();
+    state.competing?.end();
+  }
+
+  /** A user needs the connection, or the network may be back: ends the pause, and makes the next pauses short again. */
+  #speedUp(): void {
+    const { state } = this.I;
+    if (state.name === 'connected') return;
+    this.#neededAt = Date.now();
+    this.#attempts.retries = 0;
+    // Without a `retry`, no attempt has failed, so there is no pause.
+    if (state.name === 'closed' && state.retry) this.#openMainSocket();
+    else this.#openCompetingSocket();
+  }
+
+  #openMainSocket(): void {
     const { I } = this;
-    const { protocol } = I;
-    clearTimeout(this.#timer);
-    this.#timer = undefined;
-    this.pulse?.stop();
-    this.pulse = undefined;
-    this.#silentSince = Infinity;
-    I.protocol = null;
-    I.remote = null;
-    this.client.onEnd();
-    protocol?.end();
-    this.#rival?.end();
-  }
-
-  /** Somebody waits for a connection, or there may be a line again: the pauses begin anew. */
-  #hurry(): void {
-    if (this.I.connected) return;
-    this.#awaitedAt = Date.now();
-    this.#pauses.init();
-    if (this.#timer) this.#open();
-    this.#challenge();
-  }
-
-  /** While somebody waits, a silent socket gets rivals, one after the other. A slow one still comes first. */
-  readonly #challenge = () => {
+    if (I.state.name === 'closed') clearTimeout(I.state.retry);
+    I.state = closed;
+    I.listener.emit('beforeConnect');
+    const socket = this.#openSocket();
     const now = Date.now();
-    if (now - this.#silentSince < secondTry || now - this.#awaitedAt > patience) return;
-    this.#rival?.end();
-    this.#open();
-    apart(() => this.#replaceHanging());
-  };
+    if (socket) I.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
+  }
+
+  /** Opens a competing socket if a user waits and the server is silent. The main socket stays: it may only be slow. */
+  #openCompetingSocket(): void {
+    const { state } = this.I;
+    const now = Date.now();
+    // After `patience`, the user has got an error and doesn't wait any more.
+    const isUserWaiting = now - this.#neededAt <= patience;
+    if (state.name !== 'opening' || now - state.lastOpenedAt < silenceTimeout || !isUserWaiting) return;
+    state.competing?.end();
+    state.competing = this.#openSocket();
+    state.lastOpenedAt = now;
+    if (this.#hangingSockets.isOverdue(state.startedAt)) this.#replaceHanging(state);
+  }
 
   /**
-   * Some browsers open one socket at a time: there a rival waits for the one before it, also for one that hangs. On a
-   * slow line other answers take long, too. Where they don't, that one is given up.
+   * Some browsers open only one socket at a time, so the competing socket waits there until the main socket is closed.
+   * Closes the main socket if it hangs. On a slow network it stays, because it may only be slow.
    */
-  #replaceHanging(): void {
-    if (Date.now() - this.#openedAt < (this.#hastyAt ? patience : secondTry)) return;
-    const since = this.#silentSince;
+  #replaceHanging(state: Opening): void {
+    const { lastOpenedAt } = state;
     const replace = () => {
-      if (this.#silentSince !== since) return;
-      this.#hastyAt = this.#hastyAt ? 0 : Date.now();
-      this.I.protocol?.end();
-      this.#open();
+      // Not if the server has greeted in the meantime, or if the app has opened another socket.
+      if (this.I.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
+      this.#hangingSockets.noteClosed();
+      state.socket.end();
+      this.#openMainSocket();
     };
-    // Without credentials, browsers ask over a connection apart from the others, which may hang, too.
-    const ask = (milliseconds: number) =>
-      fetch(`${this.I.path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(milliseconds) });
-    // That one may have to be opened first. The second answer tells how quick the line is.
-    ask(2000)
-      .then(() => ask(500))
-      .then(replace, () => {});
+    checkNetworkIsFast(this.I.path).then(replace, () => {});
   }
 
-  /** Opens a socket, as a rival where there is one already. All use it, also when whoever needed it first has left. */
-  readonly #open = () => apart(() => this.#openSocket());
-
-  #openSocket(): void {
+  /** Opens a main or a competing socket. Closes it if the app doesn't use it in time. */
+  #openSocket(): Endpoint | undefined {
     const { I } = this;
-    clearTimeout(this.#timer);
-    this.#timer = undefined;
-    if (!I.protocol) {
-      this.#openedAt = Date.now();
-      I.listener.emit('beforeConnect');
+    let socket: Endpoint;
+    let noteGreeting!: () => void;
+    const greeting = new Promise<void>((resolve) => (noteGreeting = resolve));
+    try {
+      socket = this.#createSocket(noteGreeting);
+    } catch (error) {
+      this.#settle(error);
+      this.client.onInvalidAddress(error);
+      return undefined;
     }
+    socket.start();
+    // The server may be silent on this socket, too. The 100 ms make sure that `silenceTimeout` is over by then.
+    if (!I.connected) setTimeout(() => this.#openCompetingSocket(), silenceTimeout + 100);
+    withStepTimeout(greeting, this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout)
+      .then(() => withStepTimeout(this.#attempts.result))
+      .catch(() => {
+        // If nobody is logged in, `result` rejects although the app uses the socket.
+        if (!I.connected || I.state.socket !== socket) socket.end();
+      });
+    return socket;
+  }
 
-    let stream: TextStream | undefined;
-    let noteGreeting = () => {};
-    const greeted = new Promise<void>((resolve) => (noteGreeting = resolve));
+  /** Connects a new socket with an endpoint, which turns its texts into remote calls. */
+  #createSocket(noteGreeting: () => void): Endpoint {
+    const { I } = this;
     const socket: Endpoint = new Endpoint({
       send: (text) => {
-        stream!.write(text);
-        this.pulse?.follow();
+        stream.write(text);
+        I.liveness?.noteSent();
       },
       onRemote: (root) => {
         noteGreeting();
-        this.#greet(socket, withPatience(root as ServerRoot));
+        this.#greeted(socket, withLoginRetry(root as ServerRoot));
       },
       onEnd: () => {
-        stream!.end();
+        stream.end();
         this.#ended(socket);
       },
       onFault: (error) => console.error('API protocol error:', error),
-      endedError: cutOff,
+      endedError: disconnectedError,
     });
     const onData = (text: string) => {
-      if (I.protocol === socket) {
-        this.pulse?.heard();
-        this.#rival?.end();
+      // The main socket works, so the app needs no competing socket.
+      if (I.state.socket === socket) {
+        I.liveness?.noteReceived();
+        I.state.competing?.end();
       }
       socket.receive(text);
     };
-    try {
-      stream = this.openStream(I.path, { onData, onEnd: () => socket.end() });
-    } catch (error) {
-      // Waiting for another socket is no help.
-      this.#settle(error);
-      return this.client.onUnusable(error);
-    }
-    if (I.protocol) this.#rival = socket;
-    else I.protocol = socket;
-    socket.start();
-    if (!I.connected) {
-      this.#silentSince = Date.now();
-      setTimeout(this.#challenge, secondTry + 100);
-    }
-    // On a slow line greeting and login take their time, the greeting up to twice as long after a failure. A socket that
-    // is not in use by then is given up.
-    soon(greeted, this.#hasFailed ? 2 : 1)
-      .then(() => soon(this.#next.promise))
-      .catch(() => (I.connected && I.protocol === socket) || socket.end());
+    const stream: TextStream = this.openStream(I.path, { onData, onEnd: () => socket.end() });
+    return socket;
   }
 
-  /** The server has announced itself on a socket. A rival takes over, unless the other one was answered first. */
-  #greet(socket: Endpoint, root: ServerRoot): void {
+  /** Called with the greeting, the first message on a socket. It contains the functions of the server, the `root`. */
+  #greeted(socket: Endpoint, root: ServerRoot): void {
     const { I } = this;
-    const takeOver = () => {
-      if (this.#rival !== socket) return;
-      this.#rival = undefined;
-      this.end();
-      I.protocol = socket;
-      I.listener.emit('beforeConnect');
-      this.#sign(socket, root);
-    };
-    if (I.protocol === socket) this.#sign(socket, root);
-    else if (!I.connected) takeOver();
-    // The greeting is no answer: it comes unasked, and so in half the time.
-    else root.require('auth', awaitsReply(takeOver));
+    const { state } = I;
+    const takeOver = () => this.#takeOver(socket, root);
+    if (state.name === 'connected') {
+      // The main socket waits for an answer, which takes a whole round trip. The greeting takes half of one, so the
+      // competing socket would always be first. It has to wait for an answer, too.
+      root.require('auth', awaitsReply(takeOver));
+    } else if (state.competing === socket) {
+      takeOver();
+    } else if (state.name === 'opening') {
+      I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
+      this.#authenticate(I.state, root);
+    }
   }
 
-  /** Has the connection signed, then puts it to use. */
-  #sign(socket: Endpoint, root: ServerRoot): void {
-    const { I, client } = this;
-    this.#silentSince = Infinity;
-    const done = (error?: unknown, signed?: ServerRoot) => {
-      if (I.protocol !== socket || I.connected) return;
-      const remote = (I.remote = withPromises(signed ?? root));
-      this.pulse = new Pulse({
-        isAwaited: () => socket.isAwaited,
-        ask: () => void remote.require('auth').catch(() => {}),
-        challenge: () => this.#rival ?? this.#open(),
-        end: () => {
-          socket.end();
-          this.connect().catch(() => {});
-        },
-      });
-      this.#pauses.init();
-      this.#hasFailed = false;
-      if (Date.now() - this.#openedAt < secondTry) this.#hastyAt = 0;
+  /** Called when the server has answered on the competing socket first. This socket becomes the main socket. */
+  #takeOver(socket: Endpoint, root: ServerRoot): void {
+    const { I } = this;
+    const { state } = I;
+    if (state.name === 'closed' || state.competing !== socket) return;
+    state.competing = undefined;
+    this.close();
+    I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
+    I.listener.emit('beforeConnect');
+    this.#authenticate(I.state, root);
+  }
+
+  /** Has the server check the login. Then the app is connected, with or without a valid login. */
+  #authenticate(state: Authenticating, root: ServerRoot): void {
+    const attempts = this.#attempts;
+    const done = (error?: unknown, signedRoot?: ServerRoot) => {
+      // The socket has ended during the check.
+      if (this.I.state !== state) return;
+      if (isPassing(error)) {
+        // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
+        // server may fail at this one login, and the user has to log in again.
+        attempts.loginCheckFailedAt ||= Date.now();
+        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
+      }
+      this.#use(state, withPromises(signedRoot ?? root));
       this.#settle(error);
-      client.onConnected();
+      this.client.onConnected();
     };
     try {
-      client.authenticate(root, done);
+      this.client.authenticate(root, done);
     } catch (error) {
       done(error);
     }
   }
 
-  /** Answers those who wait for a connection. */
+  /** From now on, the app sends its requests on this connection, and checks that it still works. */
+  #use({ socket, startedAt }: Authenticating, remote: Remote): void {
+    const liveness = new Liveness({
+      hasOpenRequests: () => socket.hasOpenRequests,
+      sendProbe: () => void remote.require('auth').catch(() => {}),
+      compete: () => (state.competing ??= this.#openSocket()),
+      close: () => {
+        socket.end();
+        this.connect().catch(() => {});
+      },
+    });
+    const state: Connected = { name: 'connected', socket, startedAt, remote, liveness };
+    this.I.state = state;
+    this.#hangingSockets.noteConnected(startedAt);
+  }
+
+  /** Ends the attempts, and answers the callers of `connect()`. */
   #settle(error: unknown): void {
-    const next = this.#next;
-    this.#next = new NextConnection();
-    if (error) next.reject(error);
-    else next.fulfil();
+    this.#attempts.settle(error);
+    this.#attempts = new Attempts();
   }
 
-  /** A socket has ended. If it was the one in use, which `end()` forgets beforehand, another is opened after a while. */
+  /** Called when a socket has ended. If it was the main socket, a timer opens the next one. */
   #ended(socket: Endpoint): void {
-    if (this.#rival === socket) this.#rival = undefined;
+    const { state } = this.I;
     console.error('API channel ended');
-    if (this.I.protocol !== socket) return;
-    this.end();
-    this.#hasFailed = true;
-    // Servers that go on refusing quickly are not slow to connect. Slow ones may refuse one socket, too.
-    const now = Date.now();
-    if (now - this.#openedAt < secondTry && now - this.#hastyAt > secondTry) this.#hastyAt = 0;
-    this.#timer = setTimeout(this.#open, 1000 * this.#pauses.getNextNumber());
+    if (state.competing === socket) state.competing = undefined;
+    // After `close()`, the state is `closed` already, and no timer is wanted.
+    if (state.name === 'closed' || state.socket !== socket) return;
+    this.close();
+    const attempts = this.#attempts;
+    attempts.hasFailed = true;
+    if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
+    this.#hangingSockets.noteFailed(state.startedAt);
+    const pause = pauses[attempts.retries++] ?? 60;
+    const retry = setTimeout(() => this.#openMainSocket(), 1000 * pause);
+    this.I.state = { name: 'closed', socket: null, retry };
   }
 
-  /** The line may have died unheard, or be there again, however long the pause before the next try still is. */
-  readonly #lookAfterTurn = ({ type }: Event) => {
-    // What was begun on a network that has gone is lost. Some browsers have a rival wait for it: they open one socket at
-    // a time. That there is a line, phones say also as they start.
-    if (!this.I.connected && (type === 'offline' || type === 'change')) this.I.protocol?.end();
+  #networkChanged({ type }: Event): void {
+    const { state, liveness } = this.I;
+    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
+    // changed: phones also send it when the app starts.
+    if (state.name !== 'connected' && (type === 'offline' || type === 'change')) state.socket?.end();
     if (globalThis.document?.hidden || type === 'offline') return;
-    void this.pulse?.check();
-    this.#hurry();
-  };
-}
-
-/** Calls back when the network may have changed, or the user comes back to an app that slept. */
-function followTurns(look: (turn: Event) => void): void {
-  const { document, navigator } = globalThis as {
-    document?: EventTarget;
-    navigator?: { connection?: EventTarget & { type?: string } };
-  };
-  for (const turn of ['offline', 'online']) globalThis.addEventListener?.(turn, look);
-  // Phones tell it here.
-  for (const turn of ['visibilitychange', 'resume', 'offline', 'online']) document?.addEventListener(turn, look);
-  const connection = navigator?.connection;
-  let type = connection?.type;
-  connection?.addEventListener?.('change', (turn) => {
-    // A new estimate of its speed comes here, too, and says nothing against a line.
-    if (type !== (type = connection.type)) look(turn);
-  });
+    void liveness?.probe();
+    this.#speedUp();
+  }
 }

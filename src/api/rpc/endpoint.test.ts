@@ -20,7 +20,7 @@ describe('Endpoint', () => {
     receive({ method: 'methods', arguments: [{ call: '[Function]' }], callbacks: { 0: ['0', 'call'] }, links: [] });
   });
 
-  it('keeps the number of a callback while the peer may call it', () => {
+  it('keeps the id of a callback while the other side may call it', () => {
     const callback = vi.fn();
     const reply = awaitsReply(vi.fn());
     root['call'](callback, callback, reply);
@@ -37,7 +37,7 @@ describe('Endpoint', () => {
     expect(onEnd).not.toHaveBeenCalled();
   });
 
-  it('takes text in any pieces, and ends at what it can not read', () => {
+  it('reads messages from text in any pieces, and ends at invalid JSON', () => {
     const callback = vi.fn();
     root['call'](callback);
     const line = JSON.stringify({ method: 0, arguments: ['你好'] });

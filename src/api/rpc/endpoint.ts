@@ -1,61 +1,64 @@
 import { type Callback, decode, encode, type WireMessage } from './wire';
 
-/** What an endpoint needs of the stream it runs over, and tells of what happens on it. */
+/** The stream of an endpoint, and the callbacks to its owner. */
 interface EndpointLink {
-  /** Sends text; the endpoint ends each message with a line feed. */
+  /** Sends a text. Each message ends with a line feed. */
   send(text: string): void;
-  /** The peer has announced its functions. */
+  /** Called when the other side has sent its functions. */
   onRemote?(root: object): void;
-  /** Called once, before calls that are still open fail. */
+  /** Called once, before the open calls fail. */
   onEnd?(): void;
-  /** The peer asked for something that isn't there, or one of our functions failed. Nothing else changes. */
+  /**
+   * Called when the other side calls an unknown function, or when one of our functions throws an error. The endpoint
+   * goes on.
+   */
   onFault?(error: unknown): void;
-  /** The failure of calls that can't be answered any more, and of those that were never sent. */
+  /** Creates the error for calls that are open when the endpoint ends, and for later calls. */
   endedError?(wasSent: boolean): Error;
 }
 
 const reply = Symbol('waits for one answer');
 
 /**
- * Marks a callback that waits for one answer, `(error, result)`. An endpoint forgets it once it was called,
- * and calls it with an error when the channel ends first.
+ * Marks a callback `(error, result)` that gets one answer. The endpoint removes the callback after the answer. If the
+ * endpoint ends before, it calls the callback with an error.
  */
 export function awaitsReply<T extends Callback>(callback: T): T {
   return Object.assign(callback, { [reply]: true });
 }
 
 /**
- * One end of the remote-call channel. Each side offers the functions of an object; functions handed over as
- * arguments can be called back by the other side. A message is one JSON text on a line.
+ * One end of a connection for remote calls. Each side offers functions to the other. The arguments of a call may
+ * contain functions, which the other side can call back. Each message is a line of JSON.
  */
 export class Endpoint {
-  private readonly callbacks = new Map<number, Callback>();
-  private readonly ids = new Map<Callback, number>();
-  private nextId = 0;
-  private unfinishedLine = '';
-  private ended = false;
+  readonly #callbacks = new Map<number, Callback>();
+  readonly #ids = new Map<Callback, number>();
+  #nextId = 0;
+  #unfinishedLine = '';
+  #ended = false;
 
   constructor(
     private readonly link: EndpointLink,
     private readonly offered: object = {},
   ) {}
 
-  /** Whether a call is still to be answered. */
-  get isAwaited(): boolean {
-    return [...this.callbacks.values()].some((callback) => reply in callback);
+  /** Whether a call waits for its answer. */
+  get hasOpenRequests(): boolean {
+    return [...this.#callbacks.values()].some((callback) => reply in callback);
   }
 
-  /** Announces our functions to the peer. */
+  /** Sends our functions to the other side. */
   start(): void {
-    this.request('methods', [this.offered]);
+    this.#request('methods', [this.offered]);
   }
 
-  /** Takes text from the stream, in whatever pieces it arrives. */
+  /** Takes text from the stream. The text may contain several messages, or only a part of one. */
   receive(text: string): void {
-    const lines = (this.unfinishedLine + text).split('\n');
-    this.unfinishedLine = lines.pop() ?? '';
+    const lines = (this.#unfinishedLine + text).split('\n');
+    this.#unfinishedLine = lines.pop() ?? '';
     for (const line of lines) {
-      if (this.ended) return;
+      if (this.#ended) return;
       let message: WireMessage & { method?: unknown };
       try {
         message = JSON.parse(line);
@@ -63,7 +66,7 @@ export class Endpoint {
         return this.end();
       }
       try {
-        this.handle(message);
+        this.#handle(message);
       } catch (error) {
         this.link.onFault?.(error);
       }
@@ -71,60 +74,63 @@ export class Endpoint {
   }
 
   end(): void {
-    if (this.ended) return;
-    this.ended = true;
-    const open = [...this.callbacks.values()].filter((callback) => reply in callback);
-    this.callbacks.clear();
-    this.ids.clear();
+    if (this.#ended) return;
+    this.#ended = true;
+    const open = [...this.#callbacks.values()].filter((callback) => reply in callback);
+    this.#callbacks.clear();
+    this.#ids.clear();
     this.link.onEnd?.();
-    for (const callback of open) this.run(callback, [this.endedError(true)]);
+    for (const callback of open) this.#run(callback, [this.#endedError(true)]);
   }
 
-  /** Calls a function of the peer's root by name, or one of its callbacks by id. */
-  private request(method: string | number, args: readonly unknown[]): void {
-    if (this.ended) throw this.endedError(false);
-    const message = encode(args, (callback, used) => this.idOf(callback, used));
+  /** Calls a function of the other side by its name, or a callback by its id. */
+  #request(method: string | number, args: readonly unknown[]): void {
+    if (this.#ended) throw this.#endedError(false);
+    const message = encode(args, (callback, used) => this.#idOf(callback, used));
     this.link.send(JSON.stringify({ method, ...message }) + '\n');
   }
 
-  /** A callback keeps its id from message to message; where one message has it twice, it gets a second. */
-  private idOf(callback: Callback, used: WireMessage['callbacks']): number {
-    const known = this.ids.get(callback);
+  /**
+   * Returns the id of a callback, which is the same in all messages. If a message contains the callback twice, the
+   * second place gets another id.
+   */
+  #idOf(callback: Callback, used: WireMessage['callbacks']): number {
+    const known = this.#ids.get(callback);
     if (known !== undefined && !(known in used)) return known;
-    const id = this.nextId++;
-    this.callbacks.set(id, callback);
-    if (known === undefined) this.ids.set(callback, id);
+    const id = this.#nextId++;
+    this.#callbacks.set(id, callback);
+    if (known === undefined) this.#ids.set(callback, id);
     return id;
   }
 
-  private handle(message: WireMessage & { method?: unknown }): void {
+  #handle(message: WireMessage & { method?: unknown }): void {
     const { method } = message;
     const args = decode(
       message,
       (id) =>
         (...args: unknown[]) =>
-          this.request(id, args),
+          this.#request(id, args),
     );
     if (method === 'methods') this.link.onRemote?.(Object(args[0]) as object);
-    else if (method === 'cull') args.forEach((id) => this.forget(id as number));
-    else if (typeof method === 'number') this.answer(method, args);
-    else this.callOffered(String(method), args);
+    else if (method === 'cull') args.forEach((id) => this.#forget(id as number));
+    else if (typeof method === 'number') this.#answer(method, args);
+    else this.#callOffered(String(method), args);
   }
 
-  private answer(id: number, args: unknown[]): void {
-    const callback = this.callbacks.get(id);
+  #answer(id: number, args: unknown[]): void {
+    const callback = this.#callbacks.get(id);
     if (!callback) throw new Error(`no callback ${id}`);
-    if (reply in callback) this.forget(id);
-    this.run(callback, args);
+    if (reply in callback) this.#forget(id);
+    this.#run(callback, args);
   }
 
-  private callOffered(name: string, args: unknown[]): void {
+  #callOffered(name: string, args: unknown[]): void {
     const offered = Object.entries(this.offered).find(([key]) => key === name)?.[1] as unknown;
     if (typeof offered !== 'function') throw new Error(`no function ${name}`);
-    this.run(offered as Callback, args);
+    this.#run(offered as Callback, args);
   }
 
-  private run(callback: Callback, args: unknown[]): void {
+  #run(callback: Callback, args: unknown[]): void {
     try {
       callback(...(args as never[]));
     } catch (error) {
@@ -132,13 +138,13 @@ export class Endpoint {
     }
   }
 
-  private forget(id: number): void {
-    const callback = this.callbacks.get(id);
-    this.callbacks.delete(id);
-    if (callback && this.ids.get(callback) === id) this.ids.delete(callback);
+  #forget(id: number): void {
+    const callback = this.#callbacks.get(id);
+    this.#callbacks.delete(id);
+    if (callback && this.#ids.get(callback) === id) this.#ids.delete(callback);
   }
 
-  private endedError(wasSent: boolean): Error {
+  #endedError(wasSent: boolean): Error {
     return this.link.endedError?.(wasSent) ?? new Error('the channel has ended');
   }
 }

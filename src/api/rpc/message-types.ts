@@ -1,8 +1,8 @@
 import { registerClass, type WireRecord } from './wire';
 
 /**
- * Declares a class as an API message type under its whole name on the wire. Objects of it are sent without
- * the members whose names begin with "$", which the object loses.
+ * Registers a class of API messages under its full name. Before an object is sent, all members whose names begin with
+ * "$" are deleted from it.
  */
 export function regApiType(name: string) {
   return (type: new () => object): void =>
@@ -47,7 +47,7 @@ interface Marked {
 }
 
 // Nothing in the app uses this yet.
-/** Notes on a function which parameters it requires, and which it takes besides. */
+/** Stores on a function which parameters are required and which are optional. */
 export function validateApi(operation: object, required: string[], optional?: string[]): void {
   const marked: Marked = operation;
   marked.required_params = required;
@@ -55,14 +55,14 @@ export function validateApi(operation: object, required: string[], optional?: st
 }
 
 // Nothing in the app uses this yet.
-/** `validateApi` as a decorator of a method. */
+/** `validateApi` as a method decorator. */
 export function requireParams(required: string[], optional?: string[]) {
   return (_owner: object, _name: string, method: PropertyDescriptor): void =>
     validateApi(method.value, required, optional);
 }
 
 // Nothing in the app uses this yet.
-/** Marks a method, and the object that has it, as open to clients. */
+/** Marks a method and its object as callable by clients. */
 export function clientExport(owner: object, _name: string, method: PropertyDescriptor): PropertyDescriptor {
   (owner as Marked).__clientExported = true;
   (method.value as Marked).__clientExported = true;

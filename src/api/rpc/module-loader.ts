@@ -1,86 +1,89 @@
 import { isPassing } from '@shared/error-text';
 import { askedTwice } from '@shared/patience';
 import { ERR } from '../errors';
-import { type ClientState, type LoadEntry, type Waiter } from './client-state';
+import { type ClientState, type LoadCallback, type Waiter } from './client-state';
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
-import { soon } from './soon';
+import { withStepTimeout } from './timeouts';
 
-/** Loads a client's modules, each by itself, and answers those who wait for them. */
+/** A request for a module: a callback, or `required` for a page that can't work without the module. */
+type LoadRequest = 'required' | LoadCallback;
+
+/** Loads the server's modules on the present connection. After a reconnect, it loads them again. */
 export class ModuleLoader {
-  /** What has come on this connection, by name. */
-  readonly held = new Map<string, RemoteModule>();
-  /** What is still to come, with those who asked for it. */
-  private readonly wanted = new Map<string, LoadEntry[]>();
-  private waiters: Waiter[] = [];
-  /** Whether a page needs something that was refused. */
-  private isRefused = false;
+  /** The modules of this connection by name. */
+  readonly loaded = new Map<string, RemoteModule>();
+  /** The requests for modules that are not loaded yet. */
+  readonly #pending = new Map<string, LoadRequest[]>();
+  #waiters: Waiter[] = [];
+  /** Whether the server has refused a required module. */
+  #isRefused = false;
 
   constructor(private readonly I: ClientState) {}
 
-  want(name: string, entry: LoadEntry = 'needed'): void {
-    const entries = this.wanted.get(name);
-    if (entries) return void entries.push(entry);
-    this.wanted.set(name, [entry]);
-    if (this.I.connected) void this.load(name);
+  request(name: string, request: LoadRequest = 'required'): void {
+    const requests = this.#pending.get(name);
+    if (requests) return void requests.push(request);
+    this.#pending.set(name, [request]);
+    if (this.I.connected) void this.#load(name);
   }
 
-  /** Calls the waiter once nothing is wanted any more. */
+  /** Calls the waiter when no module is pending any more. */
   wait(waiter: Waiter): void {
-    this.waiters.push(waiter);
-    this.wake();
+    this.#waiters.push(waiter);
+    this.#wake();
   }
 
-  /** A connection is there: asks it for all that is wanted. */
-  loadAll(): void {
-    for (const name of this.wanted.keys()) void this.load(name);
-    this.wake();
+  /** Called when the app is connected. */
+  loadPending(): void {
+    for (const name of this.#pending.keys()) void this.#load(name);
+    this.#wake();
   }
 
-  /** The connection is gone, and its modules with it. The next one, perhaps with another login, is asked for them again. */
-  interrupt(): void {
-    this.isRefused = false;
-    const names = [...this.held.keys()];
-    this.held.clear();
-    for (const name of names) this.want(name);
+  /** Called when the connection has ended. The next connection loads the same modules, perhaps for another login. */
+  reset(): void {
+    this.#isRefused = false;
+    const names = [...this.loaded.keys()];
+    this.loaded.clear();
+    for (const name of names) this.request(name);
   }
 
-  /** Fails all who wait. */
-  giveUp(error: unknown): void {
-    const entries = [...this.wanted.values()].flat();
-    this.wanted.clear();
-    for (const entry of entries) answer(entry, error);
+  failPending(error: unknown): void {
+    const requests = [...this.#pending.values()].flat();
+    this.#pending.clear();
+    for (const request of requests) answer(request, error);
   }
 
-  /** A module that is never handed over is given up, and holds up no other. Who wants it then asks anew. */
-  private async load(name: string): Promise<void> {
+  async #load(name: string): Promise<void> {
     const remote = this.I.remote!;
     let failure: unknown;
-    // It is the connection's, which stays while the user passes to another company.
+    // The module belongs to the connection, so the retry is also right after the user has changed the company.
     const anyLogin = () => {};
-    const module = await soon(askedTwice(() => remote.require(name), anyLogin)).then(
+    const module = await withStepTimeout(askedTwice(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.I.listener, 'WsCall'),
       (error) => void (failure = error),
     );
-    // The connection is gone, and the module with it.
+    // The connection has ended meanwhile, and `reset()` has taken care of the module.
     if (this.I.remote !== remote) return;
-    if (module) this.held.set(name, module);
+    if (module) this.loaded.set(name, module);
     else console.error(`require(${name}) error:`, failure);
 
-    const entries = this.wanted.get(name) ?? [];
-    this.wanted.delete(name);
-    const { size } = this.wanted;
-    for (const entry of entries) answer(entry, failure, module);
-    // Who heard of the refusal may go on with something else instead.
-    const isRefusal = !module && !isPassing(failure);
-    this.isRefused ||= isRefusal && entries.includes('needed') && this.wanted.size === size;
-    this.wake();
+    const requests = this.#pending.get(name) ?? [];
+    this.#pending.delete(name);
+    const { size } = this.#pending;
+    for (const request of requests) answer(request, failure, module);
+    // If a callback has requested another module in place of the refused one, the user needs no login.
+    const isRefused = !module && !isPassing(failure);
+    this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
+    this.#wake();
   }
 
-  private wake(): void {
-    const { I, isRefused, waiters } = this;
-    if (!I.connected || this.wanted.size) return;
-    this.waiters = [];
-    this.isRefused = false;
+  #wake(): void {
+    const { I } = this;
+    if (!I.connected || this.#pending.size) return;
+    const waiters = this.#waiters;
+    const isRefused = this.#isRefused;
+    this.#waiters = [];
+    this.#isRefused = false;
     if (isRefused) {
       I.goto_login();
       for (const waiter of waiters) waiter.fail?.(ERR.NEED_LOGIN());
@@ -96,11 +99,11 @@ export class ModuleLoader {
   }
 }
 
-function answer(entry: LoadEntry, failure: unknown, module?: RemoteModule | void): void {
-  if (entry === 'needed') return;
+function answer(request: LoadRequest, failure: unknown, module?: RemoteModule | void): void {
+  if (request === 'required') return;
   try {
-    if (module) entry(null, module);
-    else entry(failure);
+    if (module) request(null, module);
+    else request(failure);
   } catch (error) {
     console.error(error);
   }

@@ -7,9 +7,9 @@ import { type CallRecord, fixErrorType, onlyLook, operationsOf, wrapRemoteModule
 
 type Reply = (error: unknown, result?: unknown, pending?: Promise<unknown>) => void;
 
-/** A module of a server, as the client would hold it. */
+/** Wraps a module of the server like the client does. */
 function load<T extends Record<string, unknown>>(module: T) {
-  // Only its listeners matter here; it never connects.
+  // Only the listeners of this client are used. It never connects.
   const { listener } = new APIClient()['I'];
   return wrapRemoteModule(
     module as never as Record<string, (...args: unknown[]) => Promise<unknown>>,
@@ -20,7 +20,7 @@ function load<T extends Record<string, unknown>>(module: T) {
 }
 
 describe('a remote call', () => {
-  it('answers a callback or gives a promise', async () => {
+  it('calls a callback or returns a promise', async () => {
     const staff = load({ add: (a: number, b: number, reply: Reply) => reply(null, a + b), __secret: 1, size: 2 });
     const answer = vi.fn();
     expect(staff['add'](1, 2, answer)).toBeUndefined();
@@ -40,7 +40,7 @@ describe('a remote call', () => {
     expect(remote).not.toHaveBeenCalled();
   });
 
-  it('is not made for a tap that was given up, unless it is declared to look only', async () => {
+  it('is not sent for a tap that has timed out, unless it only reads data', async () => {
     const remote = vi.fn((...args: unknown[]) => (args.at(-1) as Reply)(null, 'there'));
     const module = load({ getStaff: remote, updateStaff: remote, getMsgCheckCode: remote });
     onlyLook('staff', ['getStaff']);
@@ -54,20 +54,20 @@ describe('a remote call', () => {
     expect(remote).toHaveBeenCalledTimes(2);
   });
 
-  it('answers with an empty list in place of null, and with null where there is no record', async () => {
+  it('returns an empty list instead of null, but null if there is no record', async () => {
     const nothing = (...args: unknown[]) => (args.at(-1) as Reply)(null, null);
     const module = load({ getSuppliers: nothing, getCompany: nothing });
     expect([await module['getSuppliers'](), await module['getCompany']()]).toEqual([[], null]);
   });
 
-  it('waits for objects in the reply that are not complete yet', async () => {
+  it('waits for objects in the reply that are still loading', async () => {
     const module = load({ find: (work: Promise<unknown>, reply: Reply) => reply(null, 'page', work) });
     const staff = operationsOf('staff', async () => module);
     await expect(staff['find'](Promise.resolve())).resolves.toBe('page');
     await expect(staff['find'](Promise.reject(new Error('gone')))).rejects.toThrow('gone');
   });
 
-  describe('on a bad line', () => {
+  describe('on a bad network', () => {
     const broken = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
     const after = (seconds: number) => new Promise((resolve) => setTimeout(resolve, 1000 * seconds));
     const silence = () => {};
@@ -78,11 +78,17 @@ describe('a remote call', () => {
     afterEach(() => void vi.useRealTimers());
 
     it.each([
-      ['is asked again without an answer', 'getStaff', 0, [silence, answers], 'there'],
+      ['is sent again if no answer comes', 'getStaff', 0, [silence, answers], 'there'],
       ['is sent once after a long wait for the connection', 'getStaff', 8, [answers], 'there'],
-      ['is sent once when its objects take long', 'getStaff', 0, [answersWithObjects], 'there'],
-      ['outlives a connection that takes both questions along', 'getStaff', 0, [breaks, breaks, answers], 'there'],
-      ['is never repeated where it changes something', 'getMsgCheckCode', 0, [breaks], broken],
+      ['is sent once if its objects load slowly', 'getStaff', 0, [answersWithObjects], 'there'],
+      [
+        'is sent a third time if the connection ends with both tries',
+        'getStaff',
+        0,
+        [breaks, breaks, answers],
+        'there',
+      ],
+      ['is never repeated if it changes data', 'getMsgCheckCode', 0, [breaks], broken],
     ])('%s', async (_, operation, connecting, replies, outcome) => {
       onlyLook('staff', ['getStaff']);
       const remote = vi.fn((reply: Reply) => replies[remote.mock.calls.length - 1](reply));
@@ -113,7 +119,7 @@ describe('a remote call', () => {
     }
   });
 
-  it('is a task that the screen waits for and refreshes after', async () => {
+  it('is a zone task, so that Angular updates the screen after the answer', async () => {
     let answer!: Reply;
     const staff = load({ getName: (reply: Reply) => (answer = reply) });
     const tasks: string[] = [];
@@ -143,7 +149,7 @@ describe('a remote call', () => {
     expect(fixture.isStable()).toBe(false);
     expect(tasks).toEqual(['WsCall:staff.getName']);
 
-    // The reply comes from the socket, which knows nothing of the screen.
+    // The reply arrives from the socket, outside Angular's zone.
     Zone.root.run(() => answer(null, '李雷'));
     await fixture.whenStable();
     expect(fixture.nativeElement.textContent).toBe('李雷');

@@ -8,14 +8,14 @@ import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
 
-/** A function of a server's module: gives a promise, unless the last argument is a callback `(error, result)`. */
+/** A function of a server's module. Returns a promise, unless the last argument is a callback `(error, result)`. */
 type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
 export type RemoteModule = Record<string, RemoteOperation>;
 
-/** Objects in the result may still be on their way: then `whole` settles once they are there. */
+/** Takes the answer of a call. If objects in the result are still loading, `whole` is a promise for them. */
 type Answer = (error: unknown, result?: unknown, whole?: unknown) => void;
 
-/** A reply that has come, but for some of its objects. */
+/** A result whose objects are still loading. `whole` resolves when they are complete. */
 class Unfinished {
   constructor(
     readonly result: unknown,
@@ -23,25 +23,25 @@ class Unfinished {
   ) {}
 }
 
-/** Operations that change nothing on any server: "module.operation", or "model.entity.method" for those of records. */
+/** Operations that only read data, as "module.operation", or as "model.entity.method" for the methods of records. */
 const lookups = new Set<string>();
 
 /**
- * Declares that operations of a module only look: they are asked a second time when no answer comes, and also after the
- * user has given up. Any other counts as one that changes something.
+ * Declares that operations of a module only read data. The app repeats such a call if no answer comes, and also sends
+ * it after the user's tap has timed out. All other calls may change data, so the app never repeats them.
  */
 export function onlyLook(module: string, operations: readonly (string | null)[]): void {
   for (const operation of operations) lookups.add(`${module}.${operation}`);
 }
 
-/** A record's method travels as an argument. */
+/** The methods of all records are called through the module `model`, with the entity and the method as arguments. */
 function isLookup(module: string, operation: string, args: unknown[]): boolean {
   return lookups.has(module === 'model' ? `model.${args[0]}.${args[1]}` : `${module}.${operation}`);
 }
 
 /**
- * The operations of a module by name, to call as long as the app runs: `load` gives the module as the connection in use
- * has it.
+ * The operations of a module by name. The returned object works as long as the app runs, because each call gets the
+ * module of the present connection from `load`.
  */
 export function operationsOf(name: string, load: () => Promise<RemoteModule>): RemoteModule {
   const call = async (operation: string, args: unknown[]) => {
@@ -60,41 +60,43 @@ export function operationsOf(name: string, load: () => Promise<RemoteModule>): R
     return reply.result;
   };
   return new Proxy({} as RemoteModule, {
-    // Symbols and `then` are asked for by the language, to find out whether this is a promise.
+    // JavaScript reads `then` and some symbols to find out whether this object is a promise. They must be undefined.
     get: (_, operation) =>
       typeof operation === 'string' && operation !== 'then' ? (...args: unknown[]) => call(operation, args) : undefined,
   });
 }
 
 async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>): Promise<unknown> {
-  // The seconds without an answer begin with a connection; else all would be asked twice as soon as there is one.
+  // Wait for the module first. Otherwise, the time for connecting would count as time without an answer, and the call
+  // would be sent twice.
   await load().catch((error) => {
     if (!isPassing(error)) throw error;
   });
   return askedTwice(ask).catch((error) => {
-    // A connection that ends may take both questions with it.
+    // If the connection has ended, both tries may have failed with it.
     if (hasNoAnswer(error)) return ask();
     throw error;
   });
 }
 
-/** One remote call while it runs, as listeners of "beforeWsCall" and "afterWsCall" see it. */
+/** A remote call, as listeners of `beforeWsCall` and `afterWsCall` get it. */
 export interface CallRecord {
   __module: object;
   __function: (...args: unknown[]) => unknown;
   __modname: string;
   __funcname: string;
-  /** What is sent; ends with the reply callback. */
+  /** The arguments to send. The last one is the reply callback. */
   __arguments: unknown[];
   __through: string;
   __this: unknown;
-  /** `[error, result]`, as the caller will get them. */
+  /** The answer for the caller, as `[error, result]`. Listeners may change it. */
   __returns?: [error: unknown, result: unknown];
 }
 
 /**
- * Makes the functions of a module that the server handed over callable by the app: with a callback or as a
- * promise, as a task that refreshes the screen, announced on `events` before and after. Changes the module itself.
+ * Wraps the functions of a module that the server has sent. They then take a callback or return a promise. Each call is
+ * a zone task, so Angular updates the screen after the answer. `events` gets an event before and after each call.
+ * Changes the module itself.
  */
 export function wrapRemoteModule<T extends object | null | undefined>(
   module: T,
@@ -131,7 +133,7 @@ export function wrapRemoteModule<T extends object | null | undefined>(
   return Object.defineProperty(module, '$origin', { value: origin });
 }
 
-/** Sends a call whose last argument is the caller's callback. */
+/** Sends a call. Its last argument is the caller's callback. */
 function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;
@@ -174,7 +176,7 @@ function callName(call: CallRecord): string {
   return `${call.__through}:${call.__modname}.${call.__funcname}`;
 }
 
-/** Gives the caller an error object in place of the plain record that the server sent. */
+/** Replaces the plain error record of the server by an `Error`. */
 export function fixErrorType(debug: boolean, call: CallRecord): void {
   const returns = call.__returns;
   if (returns?.[0]) returns[0] = toError(returns[0], debug ? `${callName(call)}: ` : '');
@@ -184,5 +186,7 @@ export function toError(failure: unknown, prefix = ''): Error {
   if (failure instanceof Error) return failure;
   const { code, msg, message } = Object(failure) as { code?: number; msg?: string; message?: string };
   if (code && msg) return new ERROR_CODE_C(code, prefix + msg);
-  return new Error(prefix + (message || (typeof failure === 'string' ? failure : JSON.stringify(failure))));
+  const error = new Error(prefix + (message || (typeof failure === 'string' ? failure : JSON.stringify(failure))));
+  // `isPassing` needs the code to tell a fault of the server from a refusal.
+  return code ? Object.assign(error, { code }) : error;
 }

@@ -5,7 +5,7 @@ import { type APIClient } from './api-client';
 import { API } from './client';
 import { ServerEvents } from './server-events';
 
-it('hands an event to each who listens now, also after the first listener has ended', () => {
+it('passes an event to all present listeners, also after the first one has ended', () => {
   const changed = topic<string>('orderChanged:1');
   const heard: string[] = [];
   const open = (name: string) => {

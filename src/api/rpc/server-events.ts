@@ -3,24 +3,24 @@ import { EventBus, type Topic, topic } from '@shared/event-bus';
 import { API } from './client';
 
 /**
- * What the servers announce by themselves. An event is declared as a topic is, under the server's name for it:
+ * Events that the server sends. Declare an event like a topic, with the name that it has on the server:
  *
  *     const approvalChanged = (id: string) => topic<Approval>(`approvalChanged:${id}`);
  *     inject(ServerEvents).listen(approvalChanged(id), () => this.approval.reload(), inject(DestroyRef));
  */
 @Injectable({ providedIn: 'root' })
 export class ServerEvents {
-  /** A bus of its own, so that no server can publish a topic of the app. */
+  /** A separate bus, so that the server can't publish topics of the app. */
   private readonly listeners = new EventBus();
 
-  /** Hears the event, also after a reconnect, until the owner ends or the returned function is called. */
+  /** Calls the handler for each event, also after a reconnect. Call the returned function or destroy `owner` to end. */
   listen<T>(event: Topic<T>, handler: (data: T) => unknown, owner: DestroyRef): () => void {
     return this.listenToValues(topic<[T]>(event.name), ([data]) => handler(data), owner);
   }
 
-  /** `listen` for an event that carries several values. */
+  /** Like `listen`, for an event with several values. */
   listenToValues<T extends unknown[]>(event: Topic<T>, handler: (values: T) => unknown, owner: DestroyRef): () => void {
-    // The client knows one listener for each event, and the servers know no way to unsubscribe.
+    // The client takes only one listener for each event, so this listener passes the event on to all handlers.
     API.addEventListener(
       event.name,
       (...values: unknown[]) => this.listeners.publish(event, values as T),

@@ -2,26 +2,26 @@ import { askedTwice } from '@shared/patience';
 import { awaitsReply } from './endpoint';
 import { type RemoteModule, toError } from './remote-call';
 
-/** What the server offers on a connection, as it comes. */
+/** The functions that the server offers on a connection. */
 export interface ServerRoot {
   authenticate(
     request: { tokenId: string; timestamp: Date; sign: string; staffId: string | null },
     reply: (error: unknown, root?: ServerRoot) => void,
   ): void;
   require(module: string, reply: (error: unknown, module?: RemoteModule | false) => void): void;
-  /** Missing where the server tells nothing without a login. */
+  /** Undefined if the server sends no events without a login. */
   addEventListener?(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
-  /** The accepted login; false when it was refused. */
+  /** The accepted login, or false if the server has refused the login. */
   authenticated?: { staffId: string } | false;
 }
 
-/** Signs a new connection: calls `done` with the root to use from then on, or with the reason why there is none. */
+/** Has the server check the login of a new connection. Calls `done` with the functions for this login or an error. */
 export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
 
-/** The root that the client uses, with its `require` as a promise. */
+/** A `ServerRoot` whose `require` returns a promise. */
 export type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
 
-/** Makes the root's `require` a promise, which fails also when the server gives no module. */
+/** Makes `require` return a promise. The promise also rejects if the server sends no module. */
 export function withPromises(root: ServerRoot): Remote {
   const { require } = root;
   return Object.assign(root as object as Remote, {
@@ -36,8 +36,8 @@ export function withPromises(root: ServerRoot): Remote {
   });
 }
 
-/** Has a login asked for a second time when no answer comes, since nothing else works on the connection until then. */
-export function withPatience(root: ServerRoot): ServerRoot {
+/** Repeats the login check if no answer comes, because all other requests wait for it. */
+export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;
   const ask: ServerRoot['authenticate'] = (request, reply) => {
     const signed = askedTwice(

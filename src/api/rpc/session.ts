@@ -1,16 +1,16 @@
-/** Who is signed in on the connection, and what the pages of one visit share. */
+/** The login of the present connection, and data that pages share until the app is closed. */
 interface Session {
   accountId?: string;
   tokenId?: string;
-  /** Membership the user acts as; false when the server refused the login. */
+  /** The staff record as which the user acts. False if the server has refused the login. */
   staffId?: string | false | null;
-  /** Travellers chosen on the trip application. */
+  /** The travellers that the user has chosen in the trip application. */
   travellerIds?: string[];
 }
 
 const session: Session = {};
 
-/** The one session record of the app. */
+/** The app has only one session. */
 export function getSession(): Session {
   return session;
 }

@@ -1,22 +1,22 @@
-/** A duplex text stream. */
+/** A stream that sends and receives text. */
 export interface TextStream {
-  /** Texts written before the stream is open are sent once it is. */
+  /** Sends a text. Before the stream is open, texts are stored and sent later. */
   write(text: string): void;
   end(): void;
 }
 
 export interface TextStreamEvents {
-  /** Also called, with no text, for a heartbeat. */
+  /** Called with each text, and with an empty text for a heartbeat. */
   onData(text: string): void;
-  /** The stream has closed, whoever closed it. */
+  /** Called when either side has closed the stream. */
   onEnd(): void;
 }
 
 /**
- * Opens a socket to a SockJS endpoint; a relative address is taken against the page.
+ * Opens a WebSocket to a SockJS endpoint. A relative address refers to the page.
  *
- * Only the WebSocket transport is used. The protocol's own client would bring all the others into the first
- * download, and ask the server about them before every connection.
+ * The app doesn't use the SockJS client library. The library would add its other transports to the first download, and
+ * send an HTTP request before each connection.
  */
 export function openSocket(address: string, events: TextStreamEvents): TextStream {
   const socket = new WebSocket(sessionAddress(address));
@@ -28,7 +28,7 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
     else if (!hasEnded) socket.send(JSON.stringify([text]));
   }
 
-  /** Does not wait for the closing handshake, which a dead connection never finishes. */
+  /** Doesn't wait for the closing handshake, which never ends on a broken connection. */
   function end(): void {
     if (hasEnded) return;
     hasEnded = true;
@@ -36,7 +36,7 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
     setTimeout(() => events.onEnd());
   }
 
-  // A frame's first letter is its kind: open, an array of messages, close, or a heartbeat.
+  // The first letter of a frame is its type: open, array of messages, close or heartbeat.
   socket.addEventListener('message', ({ data: frame }: MessageEvent<string>) => {
     if (frame[0] === 'o') {
       const texts = waiting ?? [];
@@ -55,7 +55,7 @@ export function openSocket(address: string, events: TextStreamEvents): TextStrea
   return { write, end };
 }
 
-/** Below the endpoint stand a number by which load balancers choose a server, and the session's own name. */
+/** Adds the parts that SockJS expects in the path: a number for load balancers, and a random name for the session. */
 function sessionAddress(endpoint: string): string {
   const url = new URL(endpoint, globalThis.document?.baseURI);
   if (!/^https?:$/.test(url.protocol)) throw new SyntaxError(`No socket can be opened at ${url.href}`);

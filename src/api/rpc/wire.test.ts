@@ -9,7 +9,7 @@ class Page extends Array<unknown> {
   $waitresolved?: Promise<unknown>;
 }
 
-describe('the form of arguments on the wire', () => {
+describe('the format of arguments', () => {
   registerClass(
     Plan,
     'API.TestPlan',
@@ -30,7 +30,7 @@ describe('the form of arguments on the wire', () => {
     return decode(JSON.parse(JSON.stringify(message)), (id) => callbacks[id]);
   };
 
-  it('carries dates, registered classes and what is derived from them, functions, and records as they are', () => {
+  it('keeps dates, objects of registered classes and subclasses, functions, and plain records', () => {
     const reply = () => {};
     const args = [
       { from: new Date(0), days: [1, null, 'x'], plan: new Plan({ at: new Date(5) }) },
@@ -52,7 +52,7 @@ describe('the form of arguments on the wire', () => {
     expect(encode([trip], () => 0).links).toEqual([{ from: ['0'], to: ['0', 'stops', '0', 'trip'] }]);
   });
 
-  it('sends message types without their private members', () => {
+  it('sends messages without the members whose names begin with $', () => {
     const request = Object.assign(new LoginRequest(), { account: 'li', $secret: 1 });
     expect(encode([request], () => 0).arguments).toEqual([{ __class: 'API.LoginRequest', account: 'li' }]);
     expect(request).not.toHaveProperty('$secret');
@@ -61,7 +61,7 @@ describe('the form of arguments on the wire', () => {
     expect(received).toEqual({ account: 'li' });
   });
 
-  it('adds a promise for objects that are still being completed', async () => {
+  it('adds a promise for objects that are still loading', async () => {
     const page = (wait: Promise<unknown>) => ({ __class: 'TestPage', ids: [], wait });
     const receive = (...args: unknown[]) => decode({ arguments: args }, () => () => {});
     const [, , ready] = receive(null, { pages: [page(Promise.resolve()), page(Promise.resolve())] });
@@ -71,7 +71,7 @@ describe('the form of arguments on the wire', () => {
     expect(receive(null, page(undefined as never))).toHaveLength(2);
   });
 
-  it('leaves everything alone that is not among the arguments', () => {
+  it('ignores paths that lead outside of the arguments', () => {
     const message: WireMessage = {
       arguments: [{}],
       callbacks: { 0: ['0', '__proto__', 'polluted'], 1: ['5'] },

@@ -1,22 +1,21 @@
 import { fieldOf } from '@shared/reply-fields';
 
 /**
- * How arguments travel on the remote-call channel: as JSON, in which functions, circular references and
- * objects of registered classes have a form of their own. Classes register under the literal name that the
- * servers know them by.
+ * The format of arguments in remote calls. It is JSON, with special forms for functions, circular references and
+ * objects of registered classes.
  */
 
 export type Callback = (...args: never[]) => unknown;
 export type WireRecord = Record<string, unknown>;
 
-/** Where a value stands: the keys that lead to it from the argument list. */
+/** The keys that lead from the argument list to a value. */
 type WirePath = (string | number)[];
 
 export interface WireMessage {
   arguments: unknown[];
-  /** Where each callback stood, by its id. */
+  /** The place of each callback, by the id of the callback. */
   callbacks: Record<string, WirePath>;
-  /** Circular references: the value at `from` stands at `to` again. */
+  /** Circular references: the value at `from` also belongs at `to`. */
   links: { from: WirePath; to: WirePath }[];
 }
 
@@ -24,16 +23,16 @@ type WireClass<T extends object> = abstract new (...args: never[]) => T;
 type ToWire = (value: object) => unknown;
 type FromWire = (record: WireRecord) => object;
 
-/** By the prototypes of the classes: a test's clock puts another `Date` in place of the browser's, with the same one. */
+/** The keys are prototypes, not classes: in tests, a fake clock replaces the class `Date`, but keeps its prototype. */
 const toWireOf = new Map<object, ToWire>();
 const fromWireOf = new Map<unknown, FromWire>();
 
 /**
- * Lets objects of the class, and of those derived from it, cross the channel.
+ * Registers a class, so that remote calls can contain objects of this class and its subclasses.
  *
- * @param name the whole name on the wire, as a literal: class names are shortened in production builds
- * @param toWire gives the record to send, `__class` included; else the object itself is tagged and sent
- * @param fromWire makes the object out of a received record; else the record gets the class as its own
+ * @param name the full name on the server, as a literal, because production builds shorten class names
+ * @param toWire returns the record to send, with its `__class`. By default, `__class` is added to the object itself
+ * @param fromWire creates the object from a received record. By default, the record gets the prototype of the class
  */
 export function registerClass<T extends object>(
   type: WireClass<T>,
@@ -61,7 +60,7 @@ registerClass(
   (record) => new Date(record['value'] as number),
 );
 
-/** Turns arguments into what JSON can carry; `idOf` numbers a callback, given the ids this message has used. */
+/** Converts arguments to JSON values. `idOf` returns the id of a callback. `used` has the ids in this message. */
 export function encode(
   args: readonly unknown[],
   idOf: (callback: Callback, used: WireMessage['callbacks']) => number,
@@ -109,8 +108,8 @@ function plainForm(value: object): unknown {
 }
 
 /**
- * Makes the arguments that the peer sent; `callbackOf` gives the function that calls the peer's callback.
- * When objects among them are still being completed, a promise for all of these follows the arguments.
+ * Restores the arguments of a message. `callbackOf` returns a function that calls the callback with this id on the
+ * other side. If objects in the arguments are still loading, the last value is a promise that resolves after them.
  */
 export function decode(message: Partial<WireMessage>, callbackOf: (id: number) => Callback): unknown[] {
   const args = message.arguments ?? [];
@@ -119,7 +118,7 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
     const place = find(root, path);
     if (place) place.holder[place.key] = callbackOf(Number(id));
   }
-  // Found before classes are restored: an object need not show its record's members.
+  // Find these places first: the objects restored below may not have the members of their records.
   const links = (message.links ?? []).map(({ from, to }) => ({ from: find(root, from), to: find(root, to) }));
 
   const waits: unknown[] = [];
@@ -138,14 +137,14 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
   for (const { from, to } of links) if (from && to) to.holder[to.key] = from.holder[from.key];
   if (waits.length) {
     const ready = Promise.all(waits);
-    // Not everybody who gets the arguments looks at the promise.
+    // Without a handler, a rejection would be reported as an uncaught error if nobody uses the promise.
     ready.catch(() => {});
     args.push(ready);
   }
   return args;
 }
 
-/** The record or list that holds the value at a path, if there is such a value. */
+/** The record or list that contains the value at a path, and its key there. Undefined if there is no such value. */
 function find(root: { args: unknown[] }, path: WirePath): { holder: WireRecord; key: string | number } | undefined {
   let holder: WireRecord = root;
   let key: string | number = 'args';

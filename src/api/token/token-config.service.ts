@@ -3,11 +3,11 @@ import { Injectable } from '@angular/core';
 interface TokenConfig {
   /** Resolves with the base address of the token service. */
   getBaseData(): Promise<{ api: string }>;
-  /** The user's token, by a new login to the service if need be. Never fails. */
+  /** The user's token. Signs in to the service again if necessary. Never rejects. */
   getToken?(): Promise<{ token: string } | null | undefined>;
 }
 
-/** Learns from the host where the token service is, and how to get a token there. */
+/** Callbacks of the host app: the address of the token service, and how to get a token. */
 @Injectable({ providedIn: 'root' })
 export class TokenConfigService {
   _config: TokenConfig = {

@@ -3,6 +3,6 @@ import { Injectable } from '@angular/core';
 /** Holds the bearer token that requests carry. */
 @Injectable({ providedIn: 'root' })
 export class TokenStaticService {
-  /** Empty when there is none. */
+  /** An empty text if there is no token. */
   token = '';
 }

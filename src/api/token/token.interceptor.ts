@@ -16,8 +16,8 @@ import { ChengfanTokenService } from './token.service';
 const header = 'X-auth-token';
 
 /**
- * Adds the bearer token to requests to the app's own servers, except the one that gives it out. It comes last in the
- * chain, so that a request which is sent again with another token is the same in all else.
+ * Adds the bearer token to requests to the app's own servers, except the token service. This is the last interceptor,
+ * so a request that is sent again differs only in its token.
  */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
@@ -32,13 +32,14 @@ export class NoopInterceptorService implements HttpInterceptor {
     const checks = [newLoginCheck(), request.context.get(mayBeSent)];
     return (token ? withToken(token) : next.handle(request)).pipe(
       catchError((error) => {
-        // Nothing was done for who is not known, so that this holds for requests that must not be done twice, too.
+        // With a 401, the server has not carried out the request, so even an order or a payment can be sent again.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
-        // Else the wait for another token would look like one for what came of the request.
+        // The server has answered, so restart the tap's timeout. Otherwise, the wait for the new token could look like
+        // an order without an answer.
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
-            // Nobody is refused: it is just that no token can be had.
+            // No new token is available. 503 marks this as a temporary error, and not as a refusal.
             if (!fresh) throw new HttpErrorResponse({ status: 503, error: { code: error.error?.code } });
             for (const check of checks) check();
             return withToken(fresh);

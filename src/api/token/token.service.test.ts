@@ -42,13 +42,13 @@ describe('ChengfanTokenService', () => {
 
   const store = (record: object) => localStorage.setItem('token_data', JSON.stringify(record));
   const held = () => TestBed.inject(TokenStaticService).token;
-  /** The request that the service has made by now. */
+  /** The request that the token service has sent to `path`. */
   const requested = async (path: string) => {
     await vi.advanceTimersByTimeAsync(0);
     return server.expectOne(`.${path}`);
   };
 
-  it.each(changes)('starts with the stored token, and uses it no more after %s', async (_, change) => {
+  it.each(changes)('uses the stored token from the start, but not after %s', async (_, change) => {
     store({ token: 'old', tokenExpiredAt: minutes(60) });
     const service = TestBed.inject(ChengfanTokenService);
     expect(held()).toBe('old');
@@ -56,7 +56,7 @@ describe('ChengfanTokenService', () => {
     expect([held(), await service.getToken(), held()]).toEqual(['', null, '']);
   });
 
-  it('gives up a request that is never answered, and asks anew', async () => {
+  it('a request without an answer fails, and the next call sends a new one', async () => {
     const service = TestBed.inject(ChengfanTokenService);
     const unanswered = service.ask(credentials).catch((error) => error);
     await requested('/cloud-auth/login');
@@ -73,7 +73,7 @@ describe('ChengfanTokenService', () => {
     ['token', 200],
     ['refusal', 401],
   ])('a late %s', (_, status) => {
-    it.each(changes)('is dropped after %s', async (_, change) => {
+    it.each(changes)('is ignored after %s', async (_, change) => {
       const login = TestBed.inject(ChengfanTokenService)
         .getTokenByUserInfo(credentials)
         .catch((error) => error);
@@ -85,34 +85,34 @@ describe('ChengfanTokenService', () => {
     });
   });
 
-  it('asks once for calls at the same time', async () => {
+  it('sends one request for simultaneous calls', async () => {
     const service = TestBed.inject(ChengfanTokenService);
     const both = Promise.all([service.getTokenByUserInfo(credentials), service.getTokenByUserInfo(credentials)]);
     (await requested('/cloud-auth/login')).flush({ token: 'new' });
     expect(await both).toEqual([{ token: 'new' }, { token: 'new' }]);
   });
 
-  it.each(['{"name":"li","token":"old"}', 'null', '5', 'no JSON'])('starts without a token from %s', (text) => {
+  it.each(['{"name":"li","token":"old"}', 'null', '5', 'no JSON'])('starts without a token if %s is stored', (text) => {
     localStorage.setItem('token_data', text);
     TestBed.inject(ChengfanTokenService);
     expect(held()).toBe('');
   });
 
   it.each([
-    ['good for six minutes', { tokenExpiredAt: minutes(6) }, { token: 'old' }],
-    ['good for six minutes, in milliseconds', { tokenExpiredAt: now.getTime() + 360_000 }, { token: 'old' }],
-    ['at the end of both margins', { tokenExpiredAt: minutes(5), refreshExpiredAt: minutes(5) }, null],
+    ['valid for six minutes', { tokenExpiredAt: minutes(6) }, { token: 'old' }],
+    ['valid for six minutes, in milliseconds', { tokenExpiredAt: now.getTime() + 360_000 }, { token: 'old' }],
+    ['too old to be refreshed', { tokenExpiredAt: minutes(5), refreshExpiredAt: minutes(5) }, null],
     ['without dates', {}, null],
-  ])('answers without a request for a token %s', async (_, record, answer) => {
+  ])('sends no request for a token %s', async (_, record, answer) => {
     store({ token: 'old', ...record });
     expect(await TestBed.inject(ChengfanTokenService).getToken()).toEqual(answer);
   });
 
-  it('refreshes a token that is about to expire, with a signature of its own', async () => {
+  it('refreshes a token that is about to expire, and signs the request', async () => {
     store({ token: 'tok', refreshKey: 'key', tokenExpiredAt: minutes(4), refreshExpiredAt: minutes(1440) });
     const token = TestBed.inject(ChengfanTokenService).getToken();
     const refresh = await requested('/cloud-auth/token/refresh');
-    // Half a second counts as a whole one. The signature was computed apart from this code.
+    // Half a second is rounded up. The expected signature was not computed with this code.
     const refresh_sign = '94283D6812027FC850A36918DB618C765C2AAD81';
     expect(refresh.request.body).toEqual({ token: 'tok', refresh_sign });
     expect(refresh.request.headers.has('X-auth-token')).toBe(false);
@@ -126,7 +126,7 @@ describe('ChengfanTokenService', () => {
     });
   });
 
-  it('gives nothing, and keeps what is stored, when the refresh fails', async () => {
+  it('returns null, and keeps the stored token, if the refresh fails', async () => {
     store({ token: 'tok', tokenExpiredAt: minutes(1), refreshExpiredAt: minutes(60) });
     const before = localStorage.getItem('token_data');
     const token = TestBed.inject(ChengfanTokenService).getToken();
@@ -136,14 +136,14 @@ describe('ChengfanTokenService', () => {
   });
 
   it.each([
-    ['the refusal as it was sent', 401, { error_code: 3 }, { error_code: 3 }, true],
+    ['the body of a refusal', 401, { error_code: 3 }, { error_code: 3 }, true],
     ['a reply without a token', 200, { code: 3 }, { code: 3 }, true],
-    ['a fault of the service', 500, { message: 'Internal Server Error' }, expect.any(HttpErrorResponse), false],
-    ['such a fault under the status 200', 200, { code: -500, message: '系统错误' }, new Error('系统错误'), false],
+    ['an error of the service', 500, { message: 'Internal Server Error' }, expect.any(HttpErrorResponse), false],
+    ['an error of the service with HTTP 200', 200, { code: -500, message: '系统错误' }, new Error('系统错误'), false],
     ['too many requests', 429, {}, expect.any(HttpErrorResponse), false],
-    ['the failure of the way there', 0, null, expect.any(HttpErrorResponse), false],
+    ['the failure of the connection', 0, null, expect.any(HttpErrorResponse), false],
     ['the failure of a gateway', 502, '<html>', expect.any(HttpErrorResponse), false],
-  ])('fails a login with %s', async (_, status, body, reason, refusal) => {
+  ])('rejects a login with %s', async (_, status, body, reason, refusal) => {
     const login = TestBed.inject(ChengfanTokenService)
       .getTokenByUserInfo(credentials)
       .catch((error) => ({ error }));
@@ -152,7 +152,7 @@ describe('ChengfanTokenService', () => {
     const answer = (to: TestRequest) =>
       status ? to.flush(body, { status, statusText: 'x' }) : to.error(new ProgressEvent('error'));
     answer(request);
-    // What says nothing of the login is tried again.
+    // Failures that aren't refusals are tried a second time.
     await vi.advanceTimersByTimeAsync(0);
     server.match('./cloud-auth/login').forEach(answer);
     const { error } = (await login) as { error: unknown };
@@ -161,7 +161,7 @@ describe('ChengfanTokenService', () => {
     expect(localStorage.getItem('token_data')).toBeNull();
   });
 
-  it('fails while nobody has told it where the token service is', async () => {
+  it("fails if the address of the token service isn't configured", async () => {
     TestBed.inject(TokenConfigService)._config = new TokenConfigService()._config;
     const error = await TestBed.inject(ChengfanTokenService)
       .getTokenByUserInfo(credentials)

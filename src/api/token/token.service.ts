@@ -11,14 +11,17 @@ import { digest } from '../digest';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
-/** What the token service gives out; further fields are stored along. */
+/** The answer of the token service. Its other fields are stored, too. */
 export interface TokenRecord {
   token: string;
   tokenExpiredAt: string | number;
-  /** Until then the token can still be refreshed. */
+  /** The time until which the token can be refreshed. */
   refreshExpiredAt: string | number;
   refreshKey: string;
-  /** The user name that was sent. It says nothing of whose token this is: automatic logins send an old one. */
+  /**
+   * The user name that was sent with the login. It doesn't say whose token this is, because automatic logins send an
+   * old name.
+   */
   name: string;
 }
 
@@ -26,22 +29,25 @@ export interface TokenCredentials {
   username: string | undefined;
   /** The authentication string of the stored login. */
   password: string;
-  /** Id of the staff that the user acts as. */
+  /** Id of the staff record that the user acts as. */
   extra: string | null;
   type: 'staff';
 }
 
 export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 
-/** Milliseconds that a token must still be good for. */
+/** Milliseconds for which a token must still be valid, or else it is refreshed. */
 const margin = 300_000;
 
-/** Gets, refreshes and keeps the bearer token of the booking, car and pay services, as long as the user is the same. */
+/**
+ * Loads, refreshes and stores the bearer token of the booking, car and pay services. The token is deleted when the user
+ * changes.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChengfanTokenService extends ServerClient {
   private readonly config = inject(TokenConfigService);
   private readonly held = inject(TokenStaticService);
-  /** Requests under way, which those who ask for the same meanwhile share. */
+  /** Running requests. Callers that need the same answer share one request. */
   private readonly requests = new Map<string, Promise<TokenRecord>>();
 
   constructor() {
@@ -55,7 +61,7 @@ export class ChengfanTokenService extends ServerClient {
     return this.config._config.getBaseData();
   }
 
-  /** The user's stored token, refreshed if need be; null when only a new login helps. */
+  /** The user's stored token, refreshed if necessary. Null if a new login to the token service is needed. */
   async getToken(): Promise<{ token: string } | null> {
     const stored = storedToken.get();
     if (!stored) return null;
@@ -73,18 +79,24 @@ export class ChengfanTokenService extends ServerClient {
     }
   }
 
-  /** A new token once a service has refused this one, whatever its dates say. All who were refused with it share one. */
+  /**
+   * Returns a new token after a service has refused this one, even if it should still be valid. Requests that were
+   * refused with the same token share the new one.
+   */
   async inPlaceOf(refused: string): Promise<string | undefined> {
     if (storedToken.get()?.token === refused) storedToken.remove();
     return (await this.config._config.getToken?.())?.token;
   }
 
-  /** Logs in to the token service, and keeps the token. */
+  /** Signs in to the token service, and stores the token. */
   async getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.keep(await this.ask(credentials));
   }
 
-  /** Logs in to the token service without keeping the token, which may be for another company than the user's. */
+  /**
+   * Signs in to the token service without storing the token, because it may be for another company than the current
+   * one.
+   */
   ask(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.once(`login ${credentials.extra}`, () => this.post('/cloud-auth/login', credentials));
   }
@@ -113,15 +125,19 @@ export class ChengfanTokenService extends ServerClient {
     return request;
   }
 
-  /** Fails with the body of the service's refusal, or with an error where there is none. */
+  /**
+   * If the service refuses, the promise rejects with the response body. After any other failure, it rejects with an
+   * error.
+   */
   private async post(path: string, body: object): Promise<TokenRecord> {
     const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
-    // All that needs a token waits with it, and has to fail while somebody still waits.
+    // Other requests wait for this token. The shorter timeout makes them fail before the user's own timeout ends.
     const reply = await inTime(asked, patience - secondTry).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;
-    // Some failures come with the status 200. The codes from 500 on, of either sign, are the service's own trouble.
+    // Some errors arrive with HTTP 200. Codes from 500 to 599, also negative ones, are faults of the service and not
+    // refusals.
     throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));
   }
 }
@@ -130,10 +146,12 @@ type Reply = TokenRecord & { code?: number };
 
 const isGood = (until: string | number) => date(until).valueOf() - Date.now() > margin;
 
-/** The statuses with which the service says no. All others tell that it could not answer. */
+/**
+ * HTTP statuses with which the service refuses a login. Any other error status means that the service could not answer.
+ */
 const refusals = [400, 401, 403];
 
-/** Tells the token service's own refusal from every other failure of a login or refresh. */
+/** Whether the token service has refused the login or the refresh. Any other failure has a technical reason. */
 export function isRefusal(error: unknown): boolean {
   return !(error instanceof Error || error instanceof HttpErrorResponse);
 }

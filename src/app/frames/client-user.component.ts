@@ -2,7 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { LoadedRecord } from '@shared/loaded-record';
 import { ClientUser } from '../services/messaging/client-user';
 
-/** Stands before the first page until it is known who uses the app: nothing of the last user shows. */
+/** Covers the screen until the app knows who uses it, so that nothing of the last user is visible. */
 @Component({
   selector: 'client-user',
   host: { 'data-page': 'ClientUser' },

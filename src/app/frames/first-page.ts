@@ -13,39 +13,42 @@ import { LoginPrompt } from '../services/login-prompt';
 
 const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 
-/** Whether the frame is that for signed-in users, and not that for visitors who come to log in, register or join. */
+/**
+ * Whether the app starts with the frame for signed-in users. Otherwise it starts with the frame for visitors, who want
+ * to sign in, register or join a company.
+ */
 export const isNeedAuth = () => !location.href.includes('login/');
 
-/** What is seen until the app has started. */
+/** The opening picture, which covers the screen until the app has started. */
 const picture = document.querySelector<HTMLElement>('.start');
 
-/** Without a page there is no way on: the opening picture comes back, with its offer to load the app anew. */
+/** If no page could be opened, shows the opening picture again. It offers to reload the app. */
 function bringPictureBack(): void {
   if (!picture) return;
   picture.querySelector('p')!.hidden = false;
   document.body.append(picture);
 }
 
-/** The pages that the app starts with, from below, when its address names none. */
+/** The pages with which the app starts if its address names none, from bottom to top. */
 function firstPages(): readonly AnyPageHandle[] {
   if (!isNeedAuth()) return [splashPage];
-  // Who has no login gets to the login page at once, with the first page below it.
+  // Without a login, the login page opens at once, above the home page.
   return isSignedIn() ? [tabIndexPage] : [tabIndexPage, loginPage];
 }
 
-/** Has the files of the first page come while the servers are being looked for. */
+/** Loads the code of the first page while the app is waiting for the servers. */
 export function fetchFirstPage(): void {
   const page = resolveDeepLink(location.hash.slice(1)).component ?? firstPages().at(-1)!;
   const parts = page === tabIndexPage ? [page, newHomeIndexPage] : [page];
-  // What can't be had now is asked for again when the page opens.
+  // Ignore failures: the code is loaded again when the page opens.
   for (const part of parts) part.load().catch(() => {});
   if (page === loginPage) setTimeout(fetchIcons, 1000);
   else void fetchIcons();
 }
 
 /**
- * The login page alone shows no icons. A call that fails is made again, or every page would go without. They come as a
- * text: WebKit shows no page whose styles were added while a stylesheet is under way.
+ * Loads the icons. Tries again after a failure, because nearly all pages need them. The styles are added as text:
+ * WebKit doesn't show a page if its styles are added while a stylesheet is loading.
  */
 async function fetchIcons(): Promise<void> {
   const textContent = await ownFile('assets/icons.css');
@@ -53,14 +56,14 @@ async function fetchIcons(): Promise<void> {
   else setTimeout(fetchIcons, 3000);
 }
 
-/** The tab on which the user was before the app was loaded anew. */
+/** The parameters of the first page after a reload: they select the tab on which the user was before. */
 function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unknown {
   if (first !== tabIndexPage) return undefined;
   const tabIndex = tabs.findIndex(({ name }) => name === tab);
   return page === first.name ? params : { tabIndex: Math.max(0, tabIndex) };
 }
 
-/** Opens the first page. For constructors of frames. */
+/** Opens the first page. Call this in the constructor of a frame. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const prompt = inject(LoginPrompt);
@@ -70,10 +73,11 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Waiting without need would let a link that woke the app come before the first page, and be lost below it.
+  // Wait only for the workshop. Otherwise the page of a link could open before the first page, which would then replace
+  // it.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // A running app doesn't know these pages, and would take their address back.
+  // The running app doesn't know the workshop's pages, so reload it when the address leads there.
   if (!isWorkshop()) {
     addEventListener('popstate', (event) => {
       if (!isWorkshop()) return;
@@ -82,9 +86,9 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
-  // Whom a client has named is signed in by the time that the login page shows.
+  // Look before the first page opens, because a messaging client may sign the user in on the login page.
   const wasSignedIn = isSignedIn();
-  // Whatever page comes after all takes its place.
+  // Remove the opening picture when a page opens, even if it was shown again in the meantime.
   navigation.onWillEnter(() => picture?.remove());
   const wait = setTimeout(bringPictureBack, 30_000);
   await address.start([...deepLinks, ...workshop], otherwise, (path) => {
@@ -104,6 +108,6 @@ export async function openFirstPage(): Promise<void> {
     (await import('@ui/choice/radio-keys')).followRadioKeys();
   };
   whenIdle(helpKeys);
-  // Whoever is quick, or has a busy phone, needs them before that.
+  // Load them earlier if the user taps or presses a key before the browser is idle.
   for (const act of ['pointerdown', 'keydown']) addEventListener(act, () => helpKeys().catch(() => {}), { once: true });
 }

@@ -8,7 +8,7 @@ it.each([
   ['en-GB', 'sign in', '确定'],
   ['fr-FR', '登录', '确定'],
 ])(
-  'in a web view that speaks %s, the button says %s, and in Chinese what has no translation',
+  'with the language %s, the button says %s, and a text without a translation stays Chinese',
   (speaks, login, sure) => {
     vi.spyOn(navigator, 'languages', 'get').mockReturnValue([speaks]);
     vi.spyOn(navigator, 'language', 'get').mockReturnValue(speaks);

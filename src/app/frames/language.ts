@@ -3,7 +3,9 @@ import { type EnvironmentInjector, createEnvironmentInjector } from '@angular/co
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 
-/** Loads the dictionaries of the web view's language. No first screen needs them, so this file comes later. */
+/**
+ * Loads the dictionaries for the browser's language. The first page doesn't need them, so this file is loaded later.
+ */
 export function chooseLanguage(app: EnvironmentInjector): TranslateService {
   const loader = provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json' });
   const providers = [provideTranslateService({ loader, fallbackLang: 'zh-CN' })];

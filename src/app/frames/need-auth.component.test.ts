@@ -53,19 +53,20 @@ function open(): NeedAuthComponent {
 beforeEach(() => {
   sessionStorage.clear();
   localStorage.setItem('auth_data', '{"accountId":"a1","tokenId":"t1","token":"x"}');
+  localStorage.setItem('CF_CURRENT_STAFF_ID', 's1');
   for (const mock of [getToken, running, ...Object.values(overlays)]) mock.mockReset();
   running.mockResolvedValue(undefined);
   staff = (name) => ({ name }) as unknown as Staff;
 });
 afterEach(() => vi.restoreAllMocks());
 
-it('opens the login page once for lost logins, until somebody has logged in by password', async () => {
+it('opens the login page only once after a lost login, until the next login', async () => {
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
   open();
   publish('login:failed');
   publish('login:failed');
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
-  // Who is typing a password must not be thrown out by the search for a token.
+  // Without a login, the app must not request a token: a refusal would disturb the user, who is typing a password.
   expect(getToken).not.toHaveBeenCalled();
 
   pages.pop();
@@ -77,7 +78,7 @@ it('opens the login page once for lost logins, until somebody has logged in by p
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
 });
 
-it('says that the login was lost, but not to whom no company has let in', async () => {
+it('says that the login was lost, unless all companies have refused the user', async () => {
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
   open();
   const login = TestBed.inject(CurrentLogin);
@@ -100,7 +101,7 @@ it('says that the login was lost, but not to whom no company has let in', async 
   );
 });
 
-it('leaves who registers where they are, because the login page stands below', async () => {
+it('leaves the registration open, because the login page is already below it', async () => {
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
   localStorage.clear();
   open();
@@ -119,7 +120,7 @@ it('starts on the login page without a login', () => {
   expect(pages).toEqual([tabIndexPage, loginPage]);
 });
 
-it('follows who the user is, and leaves the pages alone', async () => {
+it('shows the new user, even if the answer for the former one comes later', async () => {
   const answers: ((staff: Staff) => void)[] = [];
   vi.spyOn(Staff, 'getCurrent').mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
   const frame = open();
@@ -131,7 +132,7 @@ it('follows who the user is, and leaves the pages alone', async () => {
   expect([storedStaff(), frame.currentStaff?.name, pages]).toEqual(['李芳', '李芳', [tabIndexPage]]);
 });
 
-it('shows a reward until it is closed, and thanks for feedback for a second', () => {
+it('shows a reward until the user closes it, and thanks for feedback for a second', () => {
   vi.useFakeTimers();
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
   const frame = open();

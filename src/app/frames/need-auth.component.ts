@@ -7,7 +7,7 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
-import { storedStaff } from '@shared/login-keys';
+import { storedLogin, storedStaff } from '@shared/login-keys';
 import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -25,7 +25,10 @@ import { openFirstPage } from './first-page';
 import { RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
 
-/** The frame for signed-in users. It follows who they are, and leads them to the login page when they are nobody. */
+/**
+ * The frame for signed-in users: the component around all pages. It loads the user's data, and opens the login page if
+ * nobody is signed in.
+ */
 @Component({
   selector: 'need-auth',
   imports: [PageStackOutlet, RewardBoxComponent, SubmitSuccessComponent],
@@ -59,7 +62,10 @@ export class NeedAuthComponent {
   private readonly loadStaff = latest();
   private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
-  /** Inside the visitors' frame, which takes this one in after a login, the pages are there already. */
+  /**
+   * Whether this component contains the pages. If the user has signed in inside the frame for visitors, that frame
+   * contains them.
+   */
   protected readonly isOutermost = !this.navigation.rootStack.top;
 
   constructor() {
@@ -70,34 +76,34 @@ export class NeedAuthComponent {
     const owner = inject(DestroyRef);
     this.bus.subscribe(submitSuccess, () => this.thank(), owner);
     this.bus.subscribe(userChanged, () => this.initPage(), owner);
-    // An app that was started without a connection knows nobody yet.
+    // If the app has started without a connection, it doesn't know the user yet, so load them now.
     const again = () => void (this.currentStaff || this.initPage());
     this.bus.subscribe(networkOnline, again, owner);
     document.addEventListener('CONNECT_AGAIN', again);
     owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
-    // The phone may clear what is stored while the app runs. The connection knows the user still, other servers don't.
+    // The phone may delete the stored login while the app is running. Other servers then refuse the user, so open the
+    // login page.
     owner.onDestroy(this.navigation.onWillEnter(() => isSignedIn() || this.toLogin()));
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
-    // Without waiting for the user's record: who has no login must see a page too.
+    // Don't wait for the user's record, because users without a login must see a page too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
-    // The servers may have said so before there was a frame.
+    // The company may have refused the user before this component existed.
     if (hasLostCompany()) void this.leaveCompany();
     void this.initPage();
-    // The trips tab asks for orders at once.
+    // The trips tab needs the interceptor at once, because it requests orders.
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
-  /** Learns who the user is now. Ends quietly where nobody is signed in. */
   async initPage(): Promise<void> {
     void this.push.initJPush();
     try {
       await this.loadUser();
     } catch (error) {
-      // A login that is lost meanwhile leads to the login page by itself.
+      // If the login was lost, the login page opens by itself.
       if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code) console.error(error);
     }
   }
@@ -106,7 +112,7 @@ export class NeedAuthComponent {
     const isNewest = await this.loadStaff(
       async () => {
         const staff = isSignedIn() ? await Staff.getCurrent() : undefined;
-        // For the requests that follow. Logs the user out if there is none to be had.
+        // The requests that follow need the token. If the token server refuses the login, `getToken()` ends it.
         if (staff) await this.userData.getToken();
         return staff;
       },
@@ -119,7 +125,7 @@ export class NeedAuthComponent {
     await this.getActive();
   }
 
-  /** Has the current activity noted, for the mall. */
+  /** Stores the id of the current activity, which the mall needs. */
   async getActive(): Promise<void> {
     try {
       await this.activities.running();
@@ -135,14 +141,16 @@ export class NeedAuthComponent {
   private async toLogin(): Promise<void> {
     await this.firstPage;
     const { rootStack } = this.navigation;
-    // From there one gets to pages that need no login.
+    // The login page may be covered, because some pages open without a login. Look for it on the whole stack.
     if (rootStack.pages.some(({ handle }) => handle === loginPage) || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Whoever has just opened the app, has signed out or was never let in is not surprised.
+    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
+    // nor to users with a stored login, who are still signing in.
     const { lastAccountId, isTurnedAway } = this.login;
-    if (this.connection.hasAccepted && lastAccountId && !isTurnedAway) this.msgbox.log('登录已失效，请重新登录');
+    const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
+    if (isLost) this.msgbox.log('登录已失效，请重新登录');
   }
 
   private async leaveCompany(): Promise<void> {

@@ -7,8 +7,8 @@ import { openFirstPage } from './first-page';
 import { NeedAuthComponent } from './need-auth.component';
 
 /**
- * The frame for those who come to log in, register, accept an invitation or activate an account. Once they go on
- * into the app, it does all that the frame for signed-in users does.
+ * The frame for visitors who want to sign in, register, accept an invitation or activate an account. After a login, it
+ * contains the frame for signed-in users too.
  */
 @Component({
   selector: 'not-auth',

@@ -3,11 +3,11 @@ import { Navigation, type Resumption, pageNamed } from '@app/navigation';
 import { BookingOrdersService } from '../packages/booking-orders.service';
 import { BookingService, HostConnection } from '../packages/entry-services';
 
-/** Opens the page that the user was about to see when the app was loaded anew. */
+/** Opens the page that the user wanted to see before the app was reloaded. */
 export async function resume({ page, params }: Resumption, injector: Injector): Promise<void> {
   const navigation = injector.get(Navigation);
   if (navigation.activeStack.top?.handle.name === page) return;
-  // The payment of an order comes with the booking package, which has no page of its own open.
+  // The page may belong to the booking package, for example the payment page, so load the package first.
   await injector.get(HostConnection).ready();
   const handle = pageNamed(page!);
   if (!handle || !(await navigation.openFromOutside(handle, params))) return;

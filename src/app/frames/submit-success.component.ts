@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 
-/** Thanks the user for feedback. */
 @Component({
   selector: 'app-submit-success',
   template: `

@@ -6,19 +6,22 @@ import { type PageToOpen, type StackedPage } from './page-stack';
 import { StackNews } from './placed-page';
 import { type Route, matchRoute, pathTo } from './routes';
 
-/** Milliseconds that the page of a link may take before the app starts without it. */
+/** Milliseconds after which the app stops waiting for the page of a link and starts with its usual page. */
 const patience = 15_000;
 
-/** What a press closes before it leaves a page. No toast: that goes by itself, and the press would seem lost. */
+/**
+ * The kinds of overlays that a press on the browser's back button closes. Toasts disappear by themselves, so a press
+ * that only closes a toast would seem to do nothing.
+ */
 const inTheWay: OverlayKind[] = ['modal', 'other'];
 
 /**
- * Keeps the fragment of the page's address and the pages on screen in step, and makes the browser's
- * back button do what the hardware back key does.
+ * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
+ * the hardware back key.
  *
- * For that the browser's history has an entry for each step that the app can go back, and each press uses one up.
- * They are made as pages open, never in answer to a press: browsers take that for a trap, and the next press
- * then skips the app.
+ * The browser's history has an entry for each step that the app can go back, and each press on back uses up one. The
+ * app adds entries when pages open, but never in answer to a press on back: browsers take that for a trap, and leave
+ * the app at the next press.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
@@ -32,21 +35,27 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /** The page below all others when `shown` came on top. */
+  /** The bottom page of the root stack at the time when `shown` was opened. */
   private root?: StackedPage;
-  /** What the address is to show. It may just be on its way back to an earlier entry of the browser's history. */
+  /**
+   * The fragment that the address should have. The real one may differ while the browser moves back through its
+   * history.
+   */
   private fragment = '';
-  /** Number of the entry in the browser's history that the app stands on, from 0. */
+  /** The app's position in the browser's history: 0 is the entry at which it has started. */
   private entry = 0;
-  /** The entry that the app itself has sent the browser to, until it is there. */
+  /** The history entry to which the app has sent the browser. Undefined once the browser has arrived. */
   private heading?: number;
-  /** Whether the user has pressed the browser's back button, and touched nothing since. */
+  /**
+   * Whether the user has tapped nothing since they last pressed the browser's back button. Until they do, the app adds
+   * no history entries.
+   */
   private isUntouched = false;
 
   /**
-   * Opens the page that the address names, above its default history, or the last of `otherwise`, above the
-   * others, when it names none or that page refuses. Follows the address from then on, and tells the path of a page
-   * that refuses.
+   * Opens the page that the address names, above the pages of its route's `history`. If there is no such page, or its
+   * `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top. Later, a page opens whenever the user
+   * changes the fragment. If that page refuses, `refused` gets its path.
    */
   async start(
     routes: readonly Route[],
@@ -78,7 +87,10 @@ export class Address {
     if (!pages || !(await this.openLink(pages))) await this.navigation.rootStack.setPages(otherwise);
   }
 
-  /** Until its page is there the screen is empty, and has no back button: so the wait ends by itself too. */
+  /**
+   * Opens the page of a link. The screen is empty until then and has no back button, so the app itself stops waiting
+   * after a while.
+   */
   private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
     const { rootStack } = this.navigation;
     const timer = setTimeout(() => {
@@ -91,8 +103,8 @@ export class Address {
   }
 
   /**
-   * Takes the link that the shown page was opened at out of the address, for pages that come after it. The browser's
-   * history gets a new entry for that.
+   * Removes the fragment that has opened the current page, for example after a login, so that later pages don't keep
+   * it. Adds an entry to the browser's history.
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
@@ -107,23 +119,25 @@ export class Address {
       if (!this.fragments.has(page)) this.fragments.set(page, this.firstFragmentOf(page));
       this.root = this.navigation.rootStack.pages[0];
     }
-    // A tab that was just selected for the first time has no page yet.
+    // A newly selected tab has no page yet.
     if (page) this.fragment = this.fragments.get(page) ?? '';
     const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
-    // All this is done again on arrival.
+    // The browser is still moving through its history. `update()` runs again when it arrives.
     if (this.heading !== undefined) return;
     const { depth } = this.navigation;
     while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
     history.replaceState({ entry: this.entry }, '', url);
     if (!depth && this.entry) this.goTo(0);
-    // A press has not led back, as when a page asks first. The entry that it used up is still there, ahead.
+    // The user has pressed back, but no page has closed, for example because `pageCanLeave` asks a question first. The
+    // browser has gone back one entry, so send it forward again.
     else if (depth && !this.entry) this.goTo(1);
   }
 
   /**
-   * A page without a route keeps the address that it was opened at. A tab begins at that of the page with the tabs, as
-   * does a page that comes together with these, so that a reload does not open the page from which the user came there.
+   * The fragment for a new page without a route. Normally it keeps the current fragment. But the first page of a tab
+   * gets that of the page with the tabs, and a page that opens together with a new root page gets that of the root
+   * page. Otherwise a reload would open the page from which the user came.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);
@@ -152,7 +166,7 @@ export class Address {
     this.update();
   }
 
-  /** Somebody wrote another fragment into the address, or tapped a link to one. */
+  /** Called when the user has edited the fragment in the address, or tapped a link with a fragment. */
   private follow(): void {
     this.entry++;
     void this.open(location.hash.slice(1));

@@ -22,7 +22,7 @@ beforeEach(() => {
   navigation = TestBed.inject(AppNavigation);
 });
 
-test('services find the stacks that are in use, from the frame to the top modal', () => {
+test('lists the stacks in use, from the root stack to the top modal', () => {
   const { rootStack } = navigation;
   expect([navigation.activeStack, navigation.linkStack]).toEqual([rootStack, rootStack]);
 
@@ -43,12 +43,12 @@ test.each<[OverlayKind[], OverlayKind[]]>([
     ['other', 'toast', 'modal'],
     ['modal', 'toast', 'other'],
   ],
-  // What was opened from a modal goes before it.
+  // Overlays above a modal close before the modal.
   [
     ['modal', 'other', 'toast'],
     ['toast', 'other', 'modal'],
   ],
-])('the back key closes the keyboard, then of %s the first of %s', (open, order) => {
+])('the back key closes the keyboard, then the overlays %s in the order %s', (open, order) => {
   const closed: OverlayKind[] = [];
   for (const kind of open) {
     const close = async () => {

@@ -11,23 +11,22 @@ import { StackNews } from './placed-page';
 interface OpenOverlay {
   readonly kind: OverlayKind;
   readonly ref: OverlayRef;
-  /** The stack of a modal. */
+  /** The stack of pages inside a modal. Undefined for other overlays. */
   readonly stack?: LiveStack;
-  /** It is about the app or the login, and in the way of no page. */
+  /** Whether the overlay is about the app or the login. It then stays open when a link or notification opens a page. */
   readonly isOfApp?: boolean;
 }
 
 const backKeyOrder: OverlayKind[] = ['modal', 'toast', 'other'];
 
-/** Everything that is open: the stacks of pages and the overlays above them. */
 @Injectable({ providedIn: 'root' })
 export class AppNavigation extends Navigation {
   readonly rootStack = new LiveStack();
   private readonly phone = inject(PhoneShell);
   private readonly news = inject(StackNews);
-  /** From the first opened to the topmost. */
+  /** The open overlays. The last one is on top. */
   private readonly overlays: OpenOverlay[] = [];
-  /** Settles once nothing goes on any more that nobody may leave. */
+  /** Resolves when the user can leave every page. Undefined if nobody waits for this. */
   private release?: Promise<void>;
 
   constructor() {
@@ -44,12 +43,12 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.at(-1)!;
   }
 
-  /** The stack of the selected tab when the tabs are showing, else the root stack. */
+  /** The stack on which links open their pages: that of the selected tab if tabs are on screen, else the root stack. */
   get linkStack(): LiveStack {
     return withInner(this.rootStack).at(-1)!;
   }
 
-  /** `closes` are the kinds of overlays that a press is spent on. */
+  /** `closes` lists the kinds of overlays that a press on back closes. The first kind that is open closes first. */
   goBack(closes: readonly OverlayKind[] = backKeyOrder): boolean {
     if (this.phone.keyboardOpen) {
       this.phone.closeKeyboard();
@@ -59,7 +58,7 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.giveUpOpening();
-    // What may not be left yet takes the press too.
+    // The press has cancelled a slow return, or the user can't leave a page yet, so nothing else closes.
     if (returning || stacks.some(({ top }) => top?.isBound)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -71,12 +70,12 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // Something may have begun while the page was on its way.
+      // If a task has begun meanwhile that the user can't leave, such as an order, try once more after it.
       if (opened || !this.isBound) return opened;
     }
   }
 
-  /** Steps back to the first page. What goes by itself, as toasts do, does not count. */
+  /** How often the user has to press back to reach the first page. Toasts don't count: they disappear by themselves. */
   get depth(): number {
     const waiting = this.overlays.filter(({ kind }) => kind !== 'toast');
     const stepsOn = ({ pages, top }: LiveStack) => Math.max(0, pages.length - 1) + (top?.layerCount ?? 0);
@@ -92,7 +91,7 @@ export class AppNavigation extends Navigation {
     return this.overlays.filter((overlay) => overlay.kind === kind).at(-1);
   }
 
-  /** Whether something goes on that nobody may leave. */
+  /** Whether the user can't leave a visible page yet, for example during an order. */
   get isBound(): boolean {
     return this.activeStacks.some(({ top }) => top?.isBound);
   }
@@ -100,7 +99,7 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.isBound) {
-      // All who wait go on together, so that a notice that was tapped twice opens once.
+      // All callers continue at the same moment, so a notification that the user has tapped twice opens only once.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.isBound) return;
@@ -115,7 +114,9 @@ export class AppNavigation extends Navigation {
     }
   }
 
-  /** From the top, as whoever goes back does. False when one may not be left. */
+  /**
+   * Closes all dialogs and modals from the top, as if the user had pressed back. Resolves with false if one refuses.
+   */
   private async closeDialogs(): Promise<boolean> {
     this.news.tell(this.news.userWentBack);
     for (const { top } of this.activeStacks) top?.closeLayer();
@@ -127,13 +128,13 @@ export class AppNavigation extends Navigation {
     return false;
   }
 
-  /** Whether an alert, action sheet or popover stands above a modal: it was opened from there and goes first. */
+  /** Whether the overlay is a modal with an alert, action sheet or popover above it, which closes first. */
   private isUnderneath(overlay: OpenOverlay): boolean {
     const above = this.overlays.slice(this.overlays.indexOf(overlay) + 1);
     return overlay.kind === 'modal' && above.some(({ kind }) => kind === 'other');
   }
 
-  /** Counts an overlay among the open ones. Returns what ends that. */
+  /** Registers an open overlay. Returns a function that removes it from the list. */
   add(overlay: OpenOverlay): () => void {
     this.overlays.push(overlay);
     this.news.tell(this.news.changed);
@@ -145,7 +146,7 @@ export class AppNavigation extends Navigation {
   }
 }
 
-/** A stack and those inside it: of the selected tab, of the selected tab in that, and so on. */
+/** The stack itself, then the stack of the tab that is selected on its top page, and so on inwards. */
 function withInner(stack: LiveStack | undefined): LiveStack[] {
   return stack ? [stack, ...withInner(stack.top?.selected)] : [];
 }

@@ -41,7 +41,7 @@ import { leaveFocus, takeFocus } from './page-focus';
 import { PageStackOutlet } from './page-stack-outlet';
 import { PlacedPage, StackNews } from './placed-page';
 
-/** The kit's elements, and what their overlays count as. They are no part of the first download. */
+/** The overlay elements of the screen kit. Each is loaded when first needed, to keep the first download small. */
 const elements = {
   actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
@@ -58,7 +58,7 @@ type AnyPageOverlay = Pick<PageOverlay<never>, 'isComing' | 'abandon' | 'close' 
 interface WithPage {
   page: AnyPageHandle;
   params: unknown;
-  /** Whether the page below shows through, but takes no taps. */
+  /** Whether the page below stays visible, but can't be used. */
   isDialog: boolean;
   outlivesPages?: boolean;
 }
@@ -71,12 +71,12 @@ export class AppOverlays extends Overlays {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
-  /** Modals and popovers, from the moment they are asked for until they have gone: the last one is on top. */
+  /** Modals and popovers that are open or being opened. The last one is on top. */
   private readonly withPage = new Map<AnyPageOverlay, WithPage>();
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
-  /** The dialogs that pages have drawn by themselves, each with its end. */
+  /** The dialogs that pages draw themselves. Each promise resolves when its dialog closes. */
   private readonly dialogs = new Map<HTMLElement, Promise<void>>();
   private readonly toasts = new Set<OverlayRef>();
 
@@ -106,7 +106,7 @@ export class AppOverlays extends Overlays {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          // With one, even if it can't be seen, the kit hides the page below from readers.
+          // With a backdrop, even an invisible one, the kit would hide the page below from screen readers.
           showBackdrop: cover !== 'lower',
           focusTrap: cover !== 'lower',
           backdropDismiss,
@@ -117,7 +117,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // With this mark of the kit's, the Tab key leads past it from the title bar.
+          // The kit sets `tabindex="-1"`, so the Tab key would skip the modal on the way from the title bar.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -142,7 +142,7 @@ export class AppOverlays extends Overlays {
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
       injector: this.inside(popover),
-      // A choice made in a popover opens pages below it.
+      // If the user's choice in a popover opens a page, this page goes on the stack below the popover.
       stack: this.navigation.activeStack,
       insert: (component) => {
         content = component;
@@ -166,7 +166,7 @@ export class AppOverlays extends Overlays {
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
     if (!mayOpen()) {
-      // A question has nobody left to answer to. What was only to be said still is.
+      // The user has left the page that opens this alert. A question is dropped, a mere message appears as a toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
       return isQuestion || Work.current?.isSilent ? nothing : this.toast({ message, duration: 3000 });
@@ -190,7 +190,7 @@ export class AppOverlays extends Overlays {
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
-        // Its title names it for screen readers; not every sheet has one.
+        // Screen readers announce an action sheet by its title. If there is none, it needs this label.
         htmlAttributes: title ? undefined : { 'aria-label': '请选择' },
         buttons: ownButtons,
         ...given(options),
@@ -241,7 +241,10 @@ export class AppOverlays extends Overlays {
     await Promise.allSettled(Object.values(elements).map(({ load }) => load()));
   }
 
-  /** The end of what lies over the place of a work: a tap in a dialog is answered there, one below it once it has gone. */
+  /**
+   * Resolves when the dialog above the page of a tap has closed, so that a toast doesn't cover the dialog. Undefined if
+   * there is none, or if the user has tapped inside the dialog.
+   */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
     if (drawn) return drawn[1];
@@ -262,7 +265,7 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** What is to be read next takes the place of former messages. */
+  /** Closes all toasts, because an alert or dialog now needs the user's attention. */
   private clearToasts(): void {
     for (const toast of this.toasts) void toast.close();
   }
@@ -276,7 +279,6 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** Puts an overlay on screen, and counts it among the open ones until it starts to go. */
   private present<R>(
     name: ElementName,
     overlay: KitOverlay<R> | PageOverlay<R>,
@@ -289,7 +291,8 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        // What is said about the app itself, or stands between the user and an outcome, waits for no new version.
+        // `appFile` may reload the app. This isn't worth it for a toast or an alert about the app itself, and must not
+        // happen during an order.
         const isUrgent = isOfApp || kind === 'toast' || this.navigation.isBound;
         (await inTime<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
@@ -308,8 +311,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * The kit hides the pages from readers below an overlay, and shows them again when the last one goes. Of two that
-   * go together it takes neither for the last.
+   * The kit hides the pages from screen readers while an overlay is open. If two overlays close at the same time, the
+   * kit doesn't show the pages again, so this function does.
    */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
@@ -321,7 +324,7 @@ export class AppOverlays extends Overlays {
     document.body.classList.remove('backdrop-no-scroll');
   }
 
-  /** Of dialogs above each other, the kit leaves all to readers. */
+  /** Hides all open dialogs except the top one from screen readers. The kit doesn't do that. */
   private hideCovered(): void {
     const open = [...this.onScreen];
     const top = open.map(covers).lastIndexOf(true);
@@ -332,7 +335,10 @@ export class AppOverlays extends Overlays {
     }
   }
 
-  /** What a button's handler does counts as done by the tap that has opened the overlay, unless that has ended or failed. */
+  /**
+   * Converts a button for the kit. Its handler runs as part of the tap that opened the overlay, unless this tap has
+   * failed or its page has closed.
+   */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
     const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;
     if (!handler) return button;
@@ -352,7 +358,7 @@ export class AppOverlays extends Overlays {
     this.withPage.set(overlay, content);
     leaveChoice(overlay);
     if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
-    // Who goes back meanwhile does not want it any more.
+    // If the user presses back before the overlay has appeared, cancel it.
     const giveUp = () => overlay.stack.giveUpOpening();
     this.news.userWentBack.add(giveUp);
     void Promise.race([overlay.opened, overlay.closed]).then(() => this.news.userWentBack.delete(giveUp));
@@ -374,14 +380,14 @@ export class AppOverlays extends Overlays {
 const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
   localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
-/** What those get who may open nothing any more. */
+/** The result for callers that may not open an overlay, because the user has left their page. */
 const nothing: OverlayRef<never> = {
   opened: Promise.resolve(false),
   closed: Promise.resolve({}),
   close: async () => false,
 };
 
-/** Of the page below a lower modal only the title bar stays in use, by keys too. */
+/** Blocks the page below a `lower` modal, also for the keyboard. Only its title bar stays usable. */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];
   const covered = parts.filter(({ localName }) => localName !== 'ion-header');
@@ -389,19 +395,22 @@ function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): voi
   void end.then(() => covered.forEach((each) => (each.inert = false)));
 }
 
-/** Has an overlay go with the page from which it was opened. */
+/** Closes the overlay, by calling `end`, when the page that opened it closes. */
 function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {
   if (!(place instanceof PlacedPage)) return;
   place.whenGone.add(end);
   void closed.then(() => place.whenGone.delete(end));
 }
 
-/** Whoever awaits what the user does with an overlay gives them time, once it is there. */
+/** Pauses the timeout of the current tap while the overlay is open, so that the user has time to answer. */
 function leaveChoice({ opened, closed }: Pick<OverlayRef, 'opened' | 'closed'>): void {
   void opened.then((isOpen) => isOpen && takesItsTime(closed));
 }
 
-/** What a second tap gets: nothing appears, so that the result is acted on once. It can close the first one. */
+/**
+ * The result for the second half of a double tap: nothing has opened, so the caller doesn't handle the user's choice
+ * twice. `close()` closes the overlay of the first tap.
+ */
 function secondOf<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {
     opened: Promise.resolve(false),
@@ -418,7 +427,7 @@ function headingOf(page: HTMLElement): string {
   );
 }
 
-/** Without the options that are undefined, in whose place the kit would not put its defaults. */
+/** Removes options that are undefined, because the kit uses its default only if an option is missing. */
 function given<T extends object>(options: T): T {
   return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined)) as T;
 }

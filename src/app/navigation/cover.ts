@@ -1,7 +1,7 @@
 import { type OverlayRef } from './overlays';
 import { type PlacedPage } from './placed-page';
 
-/** Lays a spinner over a page, which takes nothing but ways back meanwhile. It goes with the page. */
+/** Covers a page with a spinner. The page then ignores taps and input, but the user can go back. */
 export function coverPage(page: PlacedPage, text = ''): OverlayRef {
   const cover = document.createElement('div');
   cover.className = 'page-cover';

@@ -1,31 +1,32 @@
-/** Whether a page is left for good or only covered by another one. */
+/** Whether a page is closed (`popped`) or only covered by another page. */
 export type Leaving = 'popped' | 'covered';
 
 /**
- * What a page may implement to follow its own life on screen. All are optional.
+ * Lifecycle hooks that a page can implement. All are optional.
  *
- * "Enter" means every showing: the first one, the return from a page above, and the selection of the
- * page's tab. The end of a modal above the page is none of these.
+ * "Enter" means every time the page is shown: the first time, after a return from a page above, and when the user
+ * selects the page's tab. The closing of a modal above the page doesn't count.
  *
- * A new page is constructed, asked whether it can enter, initialised (`ngOnInit`), and told that it will
- * enter, in this order.
+ * A new page goes through these steps in this order: constructor, `pageCanEnter`, `ngOnInit`, `pageWillEnter`.
  */
 export interface PageHooks {
   /**
-   * Asked before the first showing: false, or a failure, keeps the page from appearing at all. Called at each return
-   * too, to load anew what may have changed; that can't be refused, and the page shows what it has meanwhile.
+   * Called before the page is first shown. If the result is false or an error, the page doesn't open. Also called at
+   * each return, to reload data. The result is then ignored, and the old data stays on screen until the new data
+   * arrives.
    */
   pageCanEnter?(): boolean | Promise<boolean>;
   pageWillEnter?(): void;
   pageDidEnter?(): void;
   /**
-   * Asked on every way back: title bar, swipe, hardware key, browser back, `pop`, the end of its modal. A
-   * failure counts as yes. A page that goes back by itself while it is asked is not asked again for that.
+   * Called whenever the user or the app goes back from this page: by title bar, swipe, hardware key, browser, `pop` or
+   * the closing of its modal. False keeps the page open; an error counts as true. If the page itself calls `pop` or the
+   * like inside this hook, the hook isn't called a second time.
    */
   pageCanLeave?(): boolean | Promise<boolean>;
   /**
-   * Every page that goes is told "popped" once, also one that was covered at the time. It may itself
-   * navigate: such calls run after the one that is under way.
+   * Every page that closes gets `popped` once, even if it was covered at the time. The page may navigate in this hook:
+   * its calls run after the current operation.
    */
   pageWillLeave?(how: Leaving): void;
   pageDidLeave?(how: Leaving): void;

@@ -1,11 +1,12 @@
 import { type PlacedPage } from './placed-page';
 
-/** What has been lent, by what the pages got in its place. */
+/** The original object behind each proxy. */
 const originals = new WeakMap<object, object>();
 
 /**
- * The thing as a page gets it: what the page does through it is the page's own work, whenever that is, and ends with
- * the page. A page on a tab finds what was lent to the page with the tabs, which stays when it goes.
+ * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
+ * nothing. In a tab, `thing` is already the proxy of the page that contains the tabs. It is unwrapped first, because
+ * that page may still be open when this one is closed.
  */
 export function lentTo<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

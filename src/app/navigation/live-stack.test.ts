@@ -21,7 +21,7 @@ interface Params extends PageHooks {
   name: string;
 }
 
-/** A page whose hooks the test hands over as its parameters. */
+/** A page whose hooks come from the test, in the page's parameters. */
 @Component({ template: '{{ looked() }}' })
 class AnyPage implements PageHooks {
   readonly params: Params = pageParams(anyPage);
@@ -63,7 +63,7 @@ interface Later {
   ask(): Promise<boolean>;
 }
 
-/** An answer that the test gives later. */
+/** An answer of `pageCanEnter` or `pageCanLeave` that the test gives later. */
 function later(): Later {
   let answer!: (yes: boolean) => void;
   const promise = new Promise<boolean>((resolve) => (answer = resolve));
@@ -96,7 +96,7 @@ beforeEach(async () => {
   happened = [];
 });
 
-test('operations run one after another, however long a page takes', async () => {
+test('operations run one after another, even if a page is slow', async () => {
   const slow = later();
   const results = Promise.all([open('B', { pageCanEnter: slow.ask }), open('C'), stack.pop(), open('D')]);
   slow.answer(true);
@@ -104,7 +104,7 @@ test('operations run one after another, however long a page takes', async () => 
   expect(names()).toBe('A B D');
 });
 
-test('the screen shows that pages are on their way, until they come, refuse or are given up', async () => {
+test('a line is visible while a page is being opened, until it opens, refuses or is cancelled', async () => {
   const isAwaited = () => !!document.querySelector('.page-awaited');
   expect(isAwaited()).toBe(false);
   for (const end of [(slow: Later) => slow.answer(true), (slow: Later) => slow.answer(false), () => stack.userBack()]) {
@@ -117,7 +117,7 @@ test('the screen shows that pages are on their way, until they come, refuse or a
   }
 });
 
-test('a page that refuses or fails is never shown, and the caller learns it', async () => {
+test('a page that refuses or fails is never shown, and push() resolves with false', async () => {
   const unreachable = page<Params>('Unreachable', () => Promise.reject(new Error('offline')));
   const results = [
     await open('B', { pageCanEnter: async () => false }),
@@ -130,7 +130,7 @@ test('a page that refuses or fails is never shown, and the caller learns it', as
   expect(toast.mock.calls).toMatchObject([[{ message: '没有数据' }], [{ message: '页面加载失败，请重试' }]]);
 });
 
-test('a return is never refused, and leads past pages that were never shown and cannot be', async () => {
+test('going back always works, and skips pages that were never shown and refuse to open', async () => {
   await stack.setPages([
     { page: anyPage, params: { name: 'A' } },
     { page: anyPage, params: { name: 'B', pageCanEnter: () => false } },
@@ -144,7 +144,7 @@ test('a return is never refused, and leads past pages that were never shown and 
   expect([await stack.pop(), names()]).toEqual([true, 'A']);
 });
 
-test('a page may keep the user on the way back from it, but not whoever replaces everything', async () => {
+test('a page can refuse to be left when the user goes back, but not when a new root replaces it', async () => {
   await open('B');
   await open('C', { pageCanLeave: () => false });
   expect([await stack.pop(), await stack.popToRoot(), await stack.remove(1, 2)]).toEqual([false, false, false]);
@@ -152,7 +152,7 @@ test('a page may keep the user on the way back from it, but not whoever replaces
   expect(names()).toBe('D');
 });
 
-test('a page may navigate while it is asked or left, and even wait for that', async () => {
+test('a page may navigate inside its hooks, and even wait for the result', async () => {
   const goHome = async () => !(await stack.popToRoot());
   await open('B');
   await open('C', { pageCanLeave: goHome });
@@ -167,7 +167,7 @@ test('a page may navigate while it is asked or left, and even wait for that', as
   await vi.waitFor(() => expect(names()).toBe('A E F G'));
 });
 
-test('every page that goes is told so, once, also when it was covered', async () => {
+test('every page that closes is told so once, even if it was covered', async () => {
   await open('B');
   await open('C');
   await open('D');
@@ -179,7 +179,7 @@ test('every page that goes is told so, once, also when it was covered', async ()
   expect(happened.slice(2)).toEqual(['D is popped', 'A enters']);
 });
 
-test('a page knows its place, also as pages below it go', async () => {
+test('a page knows its position, even after pages below it have closed', async () => {
   await open('B');
   await open('C');
   const { place } = stack.top!.instance as AnyPage;
@@ -190,15 +190,15 @@ test('a page knows its place, also as pages below it go', async () => {
   expect([place.index, place.below]).toEqual([-1, undefined]);
 });
 
-describe('what a page was given', () => {
-  /** Of a page that the user has left. */
+describe('the stack and the overlays that a page injects', () => {
+  /** The instance of a page that the user leaves during the test. */
   let left: AnyPage;
   beforeEach(async () => {
     await open('B');
     left = stack.top!.instance as AnyPage;
   });
 
-  test('opens and closes nothing once the user has left, also through services that know no page', async () => {
+  test('open and close nothing after the user has left the page, not even through other services', async () => {
     const answer = later();
     const late = (left.place as PlacedPage).begin(async () => {
       await answer.ask();
@@ -215,7 +215,7 @@ describe('what a page was given', () => {
     ]);
   });
 
-  test('covers nothing once the user has left, also on a tab, whose page is still there', async () => {
+  test('open no modal for a page in a tab after this page has closed, although the tab is still open', async () => {
     const withTabs = left.place as PlacedPage;
     const tab = (withTabs.selected = newStack(left.injector, withTabs));
     for (const name of ['C', 'D']) await tab.push(anyPage, { name });
@@ -226,18 +226,18 @@ describe('what a page was given', () => {
     expect(cover()).toBe(false);
   });
 
-  test('closes that page, and none that was opened above it meanwhile', async () => {
+  test('close their own page, not one that was opened above it', async () => {
     await open('C');
     expect([await left.stack.pop(), await left.stack.pop(), names()]).toEqual([true, false, 'A C']);
   });
 
-  test('goes on from the next page for whoever leaves by himself', async () => {
+  test('still open pages for a task that has closed its own page', async () => {
     const leave = async () => [await left.stack.pop(), await left.stack.push(anyPage, { name: 'C' })];
     expect(await (left.place as PlacedPage).begin(leave)).toEqual([true, true]);
     expect(names()).toBe('A C');
   });
 
-  test('opens the last of two rows that are tapped one after the other', async () => {
+  test('open only the last of two rows that the user taps one after the other', async () => {
     const [slow, quick] = [later(), later()];
     const rows = [slow, quick].map(({ ask }, index) =>
       (left.place as PlacedPage).begin(() => left.stack.push(anyPage, { name: `row ${index}`, pageCanEnter: ask })),
@@ -248,7 +248,7 @@ describe('what a page was given', () => {
     expect(names()).toBe('A B row 1');
   });
 
-  test('calls off the tap that was looking up what to open, but not one within which it opens', async () => {
+  test('cancel an earlier tap that is still loading, but not the tap that opens the page itself', async () => {
     const page = left.place as PlacedPage;
     const lookUp = later();
     const openLater = async (name: string) => {
@@ -263,7 +263,7 @@ describe('what a page was given', () => {
   });
 });
 
-test('the pages of a default history are made when the user goes back to them', async () => {
+test('the lower pages of setPages() are created when the user goes back to them', async () => {
   const [one, two] = [{ name: 'one' }, { name: 'two' }];
   await stack.setPages([
     { page: anyPage, params: one },
@@ -274,7 +274,7 @@ test('the pages of a default history are made when the user goes back to them', 
   expect((stack.top!.instance as AnyPage).params).toBe(one);
 });
 
-test('the user does not have to wait for a page that takes its time', async () => {
+test('the user can cancel a slow page by going back', async () => {
   await open('B');
   const endless = later();
   const opening = open('C', { pageCanEnter: endless.ask });
@@ -285,7 +285,7 @@ test('the user does not have to wait for a page that takes its time', async () =
   expect(names()).toBe('A');
 });
 
-test('a page that never comes ends its wait, whoever opened it, and the next one opens', async () => {
+test('a page that never gets ready times out, and the next one opens', async () => {
   const hanging = { pageCanEnter: later().ask };
   const below = ['A', 'B', 'C'].map((name) => ({ page: anyPage, params: { name, ...(name === 'B' && hanging) } }));
   await stack.setPages(below);
@@ -315,7 +315,7 @@ test('a page that never comes ends its wait, whoever opened it, and the next one
   vi.useRealTimers();
 });
 
-test('a new root that hangs shows the waiting line, and can be given up after a moment', async () => {
+test('a slow new root shows the line at the top, and the user can cancel it after a second', async () => {
   const isAwaited = () => !!document.querySelector('.page-awaited');
   const clock = vi.spyOn(Date, 'now').mockReturnValue(5000);
   await open('B');
@@ -329,7 +329,7 @@ test('a new root that hangs shows the waiting line, and can be given up after a 
   expect([await hanging, isAwaited(), await open('D'), names()]).toEqual([false, false, true, 'A B D']);
 });
 
-test('a second tap opens no second page, and a second press on back leaves no second page', async () => {
+test('a double tap opens one page, and a double press on back closes one page', async () => {
   await open('B');
   expect(await Promise.all([open('C'), open('C'), open('D')])).toEqual([true, true, true]);
   expect(names()).toBe('A B C D');
@@ -337,7 +337,7 @@ test('a second tap opens no second page, and a second press on back leaves no se
   expect(names()).toBe('A B C');
 });
 
-test('a covered page costs nothing until it is shown again', async () => {
+test('a covered page runs no change detection until it is shown again', async () => {
   const covered = stack.top!.instance as AnyPage;
   const looksDuring = async (work: () => unknown) => {
     const before = covered.looks;
@@ -350,7 +350,7 @@ test('a covered page costs nothing until it is shown again', async () => {
   expect(await looksDuring(() => stack.pop())).toBeGreaterThan(0);
 });
 
-test('a fault in a hook does not hold up the pages', async () => {
+test('an error in a hook does not stop the navigation', async () => {
   await open('B', {
     pageWillLeave: () => {
       throw new Error('hook');
@@ -360,7 +360,7 @@ test('a fault in a hook does not hold up the pages', async () => {
   expect(errors.map(String)).toEqual(['Error: hook']);
 });
 
-test('what is under way when the whole stack goes does not happen, and nobody waits for it', async () => {
+test('running operations resolve with false when the whole stack is removed', async () => {
   const endless = later();
   const opening = open('B', { pageCanEnter: endless.ask });
   const next = open('C');

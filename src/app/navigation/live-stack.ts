@@ -13,41 +13,49 @@ import { type Drag } from './swipe-back';
 import { Turns } from './turns';
 import { WaitingTime } from './waiting-time';
 
-/** How one page takes the place of another on screen. */
+/** How the view replaces one page with another. */
 export interface Showing {
   back: boolean;
   animated: boolean;
-  /** Whether the entering page has another one below it. */
+  /** Whether there is another page below the entering one. */
   canGoBack: boolean;
-  /** The finger that moves the pages, on a swipe back. */
+  /** The finger that moves the pages, if the user swipes back. */
   drag?: Drag;
 }
 
-/** What puts the pages of a stack on screen. The stack decides, this shows. */
+/** Puts the pages of a stack on screen. The stack decides which page is shown. */
 export interface StackView {
   readonly environmentInjector: EnvironmentInjector;
-  /** What the pages can inject, besides what they get of their own. */
+  /** The parent of the injector that each page gets. */
   readonly injector: Injector;
-  /** The stack on which the pages open others, if not that which they stand on. */
+  /** The stack on which the pages open other pages. Default: their own stack. */
   readonly stack?: PageStack;
-  /** Takes a new page in, still invisible. */
+  /** Adds a new page to the document, still invisible. */
   insert(page: ComponentRef<unknown>): void;
-  /** Without a page that leaves, the entering one may be on screen already. */
+  /** `leaving` is undefined if no page is replaced. The entering page may then already be on screen. */
   show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void>;
 }
 
 interface Change extends Omit<Showing, 'canGoBack'> {
-  /** Aborted when the user goes back instead of waiting for the page. */
+  /** Aborted when the user stops waiting for the page, because they go back or open another page. */
   wish?: AbortController;
-  /** Milliseconds before the user can give up a change that has no wish of its own. */
+  /**
+   * Milliseconds before the user can cancel the change by pressing back. Unused for `push()`, which the user can cancel
+   * at once.
+   */
   grace?: number;
-  /** All pages go, for others. */
   replaces?: boolean;
-  /** A page that went back while it was asked whether it may be left: that is an answer. */
+  /**
+   * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so
+   * `pageCanLeave` isn't called a second time.
+   */
   answered?: PlacedPage;
-  /** Who has asked for it. */
+  /** The tap or page that asked for the change. */
   by?: Work;
-  /** For what comes from outside, once its page is ready: takes away what would lie over it. False keeps it from opening. */
+  /**
+   * A callback for pages that a link or notification opens: it closes the dialogs above the stack once the page is
+   * ready. If it resolves with false, the page doesn't open.
+   */
   clearWay?: () => Promise<boolean>;
 }
 
@@ -61,13 +69,19 @@ export const pageFailed: ToastOptions = {
   cssClass: 'waring toastText',
 };
 
-/** Milliseconds in which pressing back during a return or a new root is impatience, and no change of mind. */
+/**
+ * For so many milliseconds after a return or a new root page has begun, a press on back is only impatience. A later
+ * press cancels the page that takes so long.
+ */
 const impatience = 1000;
 
-/** The stack itself. Create it in an injection context; it shows nothing before it has a view. */
+/**
+ * The implementation of `PageStack`. Create it in an injection context. It shows nothing until `attach()` gives it a
+ * view.
+ */
 export class LiveStack extends PageStack {
   pages: Pages = [];
-  /** What it starts with, and starts with again while it is empty because that page refused. */
+  /** The page that the stack starts with. If it couldn't be opened, the stack tries again the next time it is shown. */
   first?: PageToOpen;
 
   private readonly zone = inject(NgZone);
@@ -81,7 +95,7 @@ export class LiveStack extends PageStack {
     params: unknown;
     result: Promise<boolean>;
   };
-  /** Whether the user's last wish to go back still waits for an answer. */
+  /** Whether the user has pressed back and the page on top hasn't closed yet. */
   goingBack = false;
 
   private view!: Promise<StackView>;
@@ -90,7 +104,7 @@ export class LiveStack extends PageStack {
   private end!: () => void;
   private ended = false;
 
-  /** `holder` is the page that this stack stands inside, for the stack of a tab. */
+  /** `holder` is the page that contains the tabs, if this is the stack of a tab. */
   constructor(readonly holder?: PlacedPage) {
     super();
     this.begin();
@@ -104,7 +118,6 @@ export class LiveStack extends PageStack {
     return !this.holder || (this.holder.selected === this && this.holder.onScreen);
   }
 
-  /** The page of this stack that calls while it is being asked whether it may be entered or left. */
   get askedCaller(): PlacedPage | undefined {
     return this.turns.askedCaller;
   }
@@ -115,7 +128,10 @@ export class LiveStack extends PageStack {
     if (!this.holder) this.fill();
   }
 
-  /** The view is gone, and all pages with it. What is under way or asked for later does not happen. */
+  /**
+   * Called when the view is destroyed, and all pages with it. Running and later operations do nothing and resolve with
+   * false.
+   */
   detach(): void {
     this.ended = true;
     for (const page of this.pages) page.goes();
@@ -123,17 +139,18 @@ export class LiveStack extends PageStack {
     this.end();
   }
 
-  /** Whether there is no page, and none on its way. */
   get isEmpty(): boolean {
     return !this.top && this.turns.isFree;
   }
 
-  /** Opens the first page, if there is none and nobody has asked for another. */
   fill(): void {
     if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
 
-  /** Whether there is a page to show, after its tab was selected. */
+  /**
+   * Called when the user selects the tab of this stack. Opens the first page if there is none. Resolves with whether
+   * there is a page to show.
+   */
   async mayShow(): Promise<boolean> {
     return !!this.top || (!!this.first && this.setPages([this.first]));
   }
@@ -142,7 +159,7 @@ export class LiveStack extends PageStack {
     return this.open(page, params);
   }
 
-  /** Opens a page that nobody on this stack has asked for. */
+  /** Opens a page for a link or a notification. `clearWay` closes the dialogs that would cover the page. */
   pushFromOutside(page: AnyPageHandle, params: unknown, clearWay: () => Promise<boolean>): Promise<boolean> {
     return this.open(page, params, clearWay);
   }
@@ -150,16 +167,16 @@ export class LiveStack extends PageStack {
   private open(page: AnyPageHandle, params: unknown, clearWay?: () => Promise<boolean>): Promise<boolean> {
     const { latestPush } = this;
     if (latestPush?.page === page && haveSameValues(latestPush.params, params)) {
-      // The second tap on something that opens a page.
+      // The same page is already being opened, so this is a double tap.
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     if (!mayOpen()) return Promise.resolve(false);
-    // Who opens another page no longer waits for a return that hangs.
+    // The user opens another page instead of waiting for a slow return, so the return is cancelled.
     if (this.goingBack) this.giveUpOpening();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
     noteOpening(() => wish.abort(), result, clearWay && this.top);
-    // The first page of a modal is no place to which a work leads.
+    // `ledOn` says whether the page that follows a tap could be opened. The first page of a modal doesn't count.
     if (Work.current && this.top) Work.current.ledOn = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
@@ -173,7 +190,7 @@ export class LiveStack extends PageStack {
     return this.setPages([{ page, params }]);
   }
 
-  /** The first pages of a stack can be given up only where the caller `hasOthers` to show in their place. */
+  /** If the stack is empty, the user can cancel the new pages only if the caller `hasOthers` to show instead. */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
     const grace = this.top || hasOthers ? impatience : Infinity;
     const plan = () => pages.map(({ page, params }) => this.place(page, params));
@@ -181,7 +198,7 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    // Something else may stand above the page that asks by now, for example what a notice led to.
+    // A notification may have opened another page above the page that calls `pop()`. Only the calling page closes.
     const asking = this.pages.find((page) => page === Work.current?.place);
     const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
     return this.change(others, { back: true });
@@ -209,8 +226,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * What the user's own back button, key or swipe does. It gives up pages that are still on their way,
-   * and a second press while the first is being carried out counts as the same.
+   * Goes back for the user, who has pressed a back button or key, or swiped. Also cancels pages that are still being
+   * opened. A second press is ignored until the first one has taken effect.
    */
   async userBack(drag?: Drag): Promise<boolean> {
     this.giveUpOpening();
@@ -223,7 +240,10 @@ export class LiveStack extends PageStack {
     return back;
   }
 
-  /** Whether a swipe here is meant for this stack, and not for that of a tab inside it. */
+  /**
+   * Whether a swipe goes back on this stack. If the selected tab inside the top page can go back, the swipe belongs to
+   * the stack of that tab.
+   */
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
     return (
@@ -231,7 +251,7 @@ export class LiveStack extends PageStack {
     );
   }
 
-  /** Whether a page is still on its way, and can be given up. */
+  /** Whether a page is being opened that the user can still cancel. */
   get isOpening(): boolean {
     return this.openings.canGiveUp;
   }
@@ -240,12 +260,15 @@ export class LiveStack extends PageStack {
     this.openings.giveUp();
   }
 
-  /** Fulfilled once all that was asked for until now has happened, or will not. */
+  /** Resolves when all operations requested so far have ended. */
   get settled(): Promise<unknown> {
     return this.turns.last;
   }
 
-  /** Takes all pages off for good by `hide`, unless the one on top refuses and does not insist itself. */
+  /**
+   * Closes all pages together with their modal, which `hide` takes off the screen. If the top page's `pageCanLeave`
+   * refuses, nothing closes, unless `insists()` returns true.
+   */
   leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
     this.giveUpOpening();
     return this.queue(async () => {
@@ -259,14 +282,17 @@ export class LiveStack extends PageStack {
     });
   }
 
-  /** Makes `plan` of the pages that stand there when its turn has come the new state. */
+  /**
+   * Queues a change of the pages. `plan` runs when the change has its turn: it gets the pages of that moment and
+   * returns the new ones.
+   */
   private change(plan: Plan, how: Partial<Change>): Promise<boolean> {
     if (!mayAct()) return Promise.resolve(false);
     const { askedCaller: answered } = this;
     const by = Work.current;
     by?.noteShown();
     const done = this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
-    // Each page on its way has a limit of its own.
+    // The timeout of the current tap pauses during the change, because opening a page has its own timeout.
     takesItsTime(done);
     return done;
   }
@@ -285,7 +311,7 @@ export class LiveStack extends PageStack {
     for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
       const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
       if (await this.make(page, view, wish, change)) break;
-      // There is always a way back: past a page that can't be shown.
+      // If the user goes back to a page that can't be shown, skip that page and try the one below it.
       after = after.slice(0, -1);
       const goesOn = change.back && after.length && !wish.signal.aborted && !this.ended;
       if (!goesOn || change.drag?.outcome === false) return false;
@@ -297,9 +323,12 @@ export class LiveStack extends PageStack {
     return this.swap(after, view, change);
   }
 
-  /** Makes a page that was not shown yet, unless it refuses, does not come in time, or the user gives it up. */
+  /**
+   * Creates a page that hasn't been shown yet. Resolves with false if the page refuses to open, takes too long or is
+   * cancelled by the user.
+   */
   private async make(page: PlacedPage, view: StackView, wish: AbortController, change: Change): Promise<boolean> {
-    // Who goes back after this wants to leave the page, which takes more than not opening it.
+    // Once the page is ready, going back leaves it instead of cancelling it.
     const ready = await this.isReady(page, view, wish.signal, change).finally(() => this.openings.end(wish));
     if (ready && !this.ended && change.drag?.outcome !== false) {
       view.insert(page.component!);
@@ -312,7 +341,7 @@ export class LiveStack extends PageStack {
   private async isReady(page: PlacedPage, view: StackView, wish: AbortSignal, change: Change): Promise<boolean> {
     const work = new Work(page);
     const ready = unlessAborted(Promise.race([this.gone, this.prepare(page, view, work)]), wish);
-    // The app's first page is waited for however long it takes: there is nothing else to show.
+    // The app's first page has no timeout, because there is nothing else to show.
     if (change.replaces && !this.top && !this.holder) return ready;
     if (await new WaitingTime(work.errand).for(ready.then(() => true))) return ready;
     if (!change.by?.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
@@ -320,12 +349,12 @@ export class LiveStack extends PageStack {
   }
 
   private async mayLeave({ drag, answered }: Change): Promise<boolean> {
-    // The question comes when the finger has let go, and the page moves after the answer.
+    // On a swipe, `pageCanLeave` is called only after the user has lifted the finger.
     if (drag && this.top?.asksBeforeLeaving && !(await drag.released)) return false;
     return this.top === answered || this.canLeave();
   }
 
-  /** Pages below the top one go: nothing moves on screen. */
+  /** Removes pages below the top one. Nothing moves on screen. */
   private async takeOut(after: Pages, view: StackView, change: Change): Promise<boolean> {
     const top = after.at(-1)!;
     const gone = goneFrom(this.pages, after);
@@ -339,17 +368,17 @@ export class LiveStack extends PageStack {
     return true;
   }
 
-  /** The page on top makes room for another one. */
   private async swap(after: Pages, view: StackView, change: Change): Promise<boolean> {
     const entering = after.at(-1)!;
-    // Once the finger has let go, the page moves by itself.
+    // If the finger has already been lifted, the pages move with the normal animation.
     const drag = change.drag?.outcome ? undefined : change.drag;
     const leaving = this.top;
     const gone = goneFrom(this.pages, after);
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      // From here on, pressing back again means the next page. A swipe may reach the browser too, and end there later.
+      // From now on, another press on back closes the page below. After a swipe, the browser may report the same
+      // gesture as a press on back. To ignore that, `goingBack` stays true until the animation has ended.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
@@ -363,7 +392,7 @@ export class LiveStack extends PageStack {
     };
 
     entering.wake();
-    // A page that is only dragged aside is not left yet.
+    // While the finger still moves the page, the user may change their mind, so the page doesn't count as left.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
     await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });
@@ -380,7 +409,6 @@ export class LiveStack extends PageStack {
     return true;
   }
 
-  /** Makes the page if need be, and asks it whether it may be shown. */
   private async prepare(page: PlacedPage, view: StackView, work: Work): Promise<boolean> {
     const tell = (error: unknown, message = pageFailed.message): never => {
       const isAwaited = !page.isGone && !(error instanceof LoginEnded || error instanceof NotRenewed);
@@ -411,7 +439,7 @@ export class LiveStack extends PageStack {
     );
   }
 
-  /** A page that fails to answer does not lock the user in. */
+  /** Asks the top page whether the user may leave it. An error counts as yes, so that nobody is locked in. */
   private async canLeave(): Promise<boolean> {
     const { top } = this;
     return !top || this.turns.ask(top, () => top.canLeave(), true);
@@ -428,7 +456,7 @@ export class LiveStack extends PageStack {
   }
 }
 
-/** From the top down. */
+/** The pages that are removed, from top to bottom. */
 function goneFrom(before: Pages, after: Pages): Pages {
   return before.filter((page) => !after.includes(page)).reverse();
 }
@@ -437,7 +465,10 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
   return Promise.race([ready, new Promise<false>((resolve) => signal.addEventListener('abort', () => resolve(false)))]);
 }
 
-/** Plain records and lists inside count by what they hold, all other objects by what they are. */
+/**
+ * Compares two objects by their properties. Plain objects and arrays inside them are compared in the same way, all
+ * other values by identity.
+ */
 export function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];
@@ -447,7 +478,7 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
-/** Whoever leads the user back goes on from there. */
+/** A tap that has led the user back to a page belongs to that page from now on, so it can still open others. */
 function moveOn(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

@@ -1,13 +1,13 @@
 import { isShown } from '@shared/is-shown';
 import { controlsOf, focus, resumeFocus, takeFocus } from './page-focus';
 
-/** The control that has the focus, and its place among all controls of its page. */
+/** The focused control, its page, and its position among the controls of this page. */
 let held: { control: Element; page: HTMLElement; index: number } | undefined;
 let isKept = false;
 
 /**
- * A control that goes while it has the focus leaves that to the one which comes in its place, as the next row does after
- * a removed one. The browser would begin again at the top.
+ * When the focused control disappears, moves the focus to the control that takes its position, for example the next row
+ * of a list. Otherwise the Tab key would start at the top of the page.
  */
 export function keepFocusInPlace(): void {
   if (isKept) return;
@@ -20,7 +20,7 @@ export function keepFocusInPlace(): void {
   });
   new MutationObserver(() => {
     resumeFocus();
-    // Whoever has taken the control away may know a better place.
+    // The code that has removed the control may focus another one itself, so wait until it has finished.
     if (held && !held.control.isConnected) setTimeout(recover);
   }).observe(document.body, { subtree: true, childList: true });
 }

@@ -1,28 +1,30 @@
 import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
-/** Finds the stacks that are in use, for services and for pages that open others elsewhere. */
+/** Finds the page stacks in use, for services and for pages that open other pages elsewhere. */
 export abstract class Navigation {
-  /** The stack of the frame, below all tabs and modals. */
+  /** The stack at the bottom, below all tabs and modals. */
   abstract readonly rootStack: PageStack;
-  /** All stacks in use, outermost first: the root stack, that of the selected tab, those of modals. */
+  /**
+   * All stacks in use, from bottom to top: the root stack, the stack of the selected tab, then the stacks of modals.
+   */
   abstract readonly activeStacks: readonly PageStack[];
-  /** The innermost stack in use: that of the top modal, else that of the selected tab, else the root stack. */
+  /** The top stack in use: that of the top modal, else that of the selected tab, else the root stack. */
   abstract readonly activeStack: PageStack;
   /**
-   * Opens what comes from outside, a notice or a link: on the stack of the selected tab when the tabs are showing, else on
-   * the root stack. It never opens below a dialog: those of the page that is left close first, as if the user had gone
-   * back. As long as something must not be left, it waits.
+   * Opens a page for a notification or a link: on the stack of the selected tab if tabs are on screen, else on the root
+   * stack. Dialogs and modals close first, as if the user had pressed back. If the user can't leave a page yet, for
+   * example during an order, the new page opens afterwards.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
-  /** Waits until nothing goes on that must not be left, and for the page to which it leads. */
+  /** Waits for tasks that the user can't leave, such as an order, and for the page that follows them. */
   abstract untilFree(): Promise<void>;
   /**
-   * What the hardware back key does: it closes the keyboard, else the top overlay (modal, then toast, then
-   * others), else goes back a page. What was opened above a modal goes before it, be it an alert or
-   * another page on the modal's own stack. False when there is nothing left to go back to.
+   * Does what the hardware back key does: closes the phone's keyboard, else the top overlay (modals first, then
+   * toasts), else the top page. Whatever was opened above a modal closes before the modal. Returns false if there is
+   * nothing left to close.
    */
   abstract goBack(): boolean;
-  /** Calls back whenever any page on any stack is about to be shown. Returns what ends it. */
+  /** Calls `callback` whenever a page on any stack is about to be shown. Returns a function that ends this. */
   abstract onWillEnter(callback: (page: StackedPage) => void): () => void;
 }

@@ -3,7 +3,6 @@ import { type LiveStack } from './live-stack';
 import { type ModalRef, type OverlayEnd, type OverlayRef } from './overlays';
 import { type AnyPageHandle } from './page';
 
-/** What all overlay elements of the screen kit have in common. */
 export interface OverlayElement extends HTMLElement {
   focusTrap?: boolean;
   showBackdrop?: boolean;
@@ -13,13 +12,13 @@ export interface OverlayElement extends HTMLElement {
   onDidDismiss(): Promise<OverlayEnd<unknown>>;
 }
 
-/** An overlay that the screen kit fills itself: alert, action sheet, toast. */
+/** An overlay whose content the screen kit draws: alert, action sheet or toast. */
 export class KitOverlay<R> implements OverlayRef<R> {
   readonly opened: Promise<boolean>;
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
-  /** Absent when it could not be shown. */
+  /** The element of the kit. Resolves with undefined if the overlay couldn't be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 
@@ -48,21 +47,23 @@ export class KitOverlay<R> implements OverlayRef<R> {
   }
 
   protected gone({ data, role }: OverlayEnd<R>): void {
-    // An alert hands over the values of its inputs in a record of its own.
+    // An alert with input fields returns their values in `data.values`.
     const values = (data as { values?: R } | undefined)?.values;
     this.settleClosed({ data: values ?? data, role });
   }
 }
 
-/** An overlay that holds a page, and a stack for what that page opens. */
+/** A modal or popover: an overlay that contains a page, with a stack for the pages that open from there. */
 export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
-  /** Whether it has neither appeared yet, nor been asked to go. */
+  /** Whether the overlay is still being opened, and nobody has tried to close it yet. */
   isComing = true;
   private leaving = false;
-  /** With what the page closed it while it was being asked whether it may be entered or left. */
+  /**
+   * The result of a `close()` that can't be refused: the page called it in its own `pageCanEnter` or `pageCanLeave`, or
+   * `abandon()` was called.
+   */
   private insisted?: OverlayEnd<R>;
 
-  /** `opener` is the page from which it was opened. */
   constructor(
     readonly stack: LiveStack,
     readonly opener: Workplace | undefined,
@@ -81,7 +82,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     }
   }
 
-  /** Goes without a result, whatever its page would say, and also when it is not there yet. */
+  /** Closes the overlay without a result and without calling `pageCanLeave`, even if it is still being opened. */
   abandon(): void {
     if (this.leaving) return;
     this.insisted ??= {};
@@ -93,7 +94,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     if (!mayAct()) return false;
     const { current } = Work;
     current?.noteShown();
-    // Whoever closes it goes on from the page below.
+    // The task that closes the overlay continues on the page below, so it may still open other pages.
     if (current) current.place = this.opener;
     return this.leave({ data, role });
   }
@@ -113,7 +114,10 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     return this.leaving;
   }
 
-  /** Answers the kit when the user closes the overlay past its page, which has to be asked first. */
+  /**
+   * Called by the kit when the user closes the overlay, for example by tapping outside it. The first call only starts
+   * `leave()`, which calls `pageCanLeave`. If the page agrees, the kit's next call returns true.
+   */
   mayGo(): boolean {
     if (!this.leaving && !this.stack.top?.isBound) void this.leave({});
     return this.leaving;

@@ -1,44 +1,46 @@
 import { type PageArgs, type PageHandle } from './page';
 
 export interface OverlayEnd<R> {
-  /** What the overlay was closed with; absent when it was dismissed without a result. */
+  /** The result that was passed to `close()`. Absent if the user dismissed the overlay without a result. */
   readonly data?: R;
   readonly role?: string;
 }
 
-/** An overlay on screen. */
+/** An opened modal, alert, toast or other overlay. */
 export interface OverlayRef<R = unknown> {
-  /** Whether it appeared: false when the entry test of its page refused or failed. */
+  /** Resolves with false if `pageCanEnter` of the overlay's page refused or failed. */
   readonly opened: Promise<boolean>;
-  /** Settles once it has gone, also when it never appeared. Never rejects. */
+  /** Resolves when the overlay has closed, or when it couldn't be opened. Never rejects. */
   readonly closed: Promise<OverlayEnd<R>>;
-  /** Closes exactly this overlay, whatever lies above it. Resolves with false when the page's leave test refused. */
+  /**
+   * Closes only this overlay, even if others lie above it. Resolves with false if `pageCanLeave` of its page refused.
+   */
   close(data?: R, role?: string): Promise<boolean>;
 }
 
-/** Every modal has a stack of its own, on which its page can push others. */
+/** How a modal looks and behaves. Every modal has its own stack, on which its page can open other pages. */
 export interface ModalOptions {
   /**
-   * `full` covers the screen; `lower` leaves the page visible from its top down to `top` (half the
-   * screen unless it is given), and its title bar in use; `clear` is fully transparent; `sheet` rises from
-   * the lower edge over the dimmed page.
+   * `full` covers the screen. `lower` covers it from `top` down (default: the lower half), and the title bar of the
+   * page behind stays usable. `clear` has a transparent background. `sheet` rises from the lower edge over the dimmed
+   * page.
    */
   cover?: 'full' | 'lower' | 'clear' | 'sheet';
-  /** Of a sheet, as CSS writes it. */
+  /** Height of a `sheet`, as a CSS length. */
   height?: string;
-  /** Where a lower modal begins, as CSS writes it. */
+  /** Distance of a `lower` modal from the top of the screen, as a CSS length. */
   top?: string;
   backdropDismiss?: boolean;
   cssClass?: string;
-  /** What readers call it; by default the heading of its page. */
+  /** Name of the modal for screen readers. Default: the heading of its page. */
   label?: string;
-  /** It belongs to the app and to no page, so it stays when all pages are replaced. */
+  /** Whether the modal stays open when all pages are replaced, because it belongs to the app and not to a page. */
   outlivesPages?: boolean;
 }
 
 export interface OverlayButton<D = unknown> {
   text: string;
-  /** In an action sheet, `selected` marks what is chosen now. */
+  /** In an action sheet, `selected` marks the current choice. */
   role?: 'cancel' | 'destructive' | 'selected' | string;
   cssClass?: string;
   /** Return false to keep the overlay open. `data` holds the values of an alert's inputs. */
@@ -62,7 +64,7 @@ export interface AlertOptions {
   buttons?: (string | OverlayButton)[];
   backdropDismiss?: boolean;
   cssClass?: string;
-  /** It is about the app or the login itself, so it stays when the login ends. */
+  /** Whether the alert stays open when the login ends, because it is about the app or the login itself. */
   outlivesLogin?: boolean;
 }
 
@@ -85,33 +87,41 @@ export interface ToastOptions {
 export type OverlayKind = 'modal' | 'toast' | 'other';
 
 /**
- * The one way to open modals, alerts, action sheets, popovers, toasts and loading overlays. It knows
- * what is open. A page inside a modal closes it through `inject(ModalRef)`. Except for toasts, all that a
- * page has opened goes with the page.
+ * Opens all modals, alerts, action sheets, popovers, toasts and loading overlays of the app. A page inside a modal
+ * closes the modal with `inject(ModalRef)`. When a page closes, its overlays close too, except toasts.
  */
 export abstract class Overlays {
-  /** A double tap opens it once. Of two modals or pages that are tapped one after the other, the last one opens. */
+  /**
+   * A double tap opens the modal once. If the user taps several modals or pages one after the other, only the last one
+   * opens.
+   */
   abstract modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options?: ModalOptions): OverlayRef<R>;
   abstract popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R>;
   abstract alert(options: AlertOptions): OverlayRef;
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
-  /** For a dialog that a page draws by itself: messages make room for it, as for an alert. Returns the end. */
+  /**
+   * Registers a dialog that a page draws itself. Open toasts close, and new ones wait until the dialog has closed.
+   * Returns a function to call when the dialog closes.
+   */
   abstract makeRoomFor(dialog: HTMLElement): () => void;
-  /** Covers the page that asks for it, which takes no choices meanwhile and can be left. */
+  /** Covers the calling page with a spinner. The page then ignores taps and input, but the user can go back. */
   abstract loading(message?: string): OverlayRef;
   /**
-   * For the end of a login: closes the modals, popovers, alerts and action sheets of all pages, without a result and
-   * without asking. A new root closes the modals and popovers only.
+   * Closes the modals, popovers, alerts and action sheets of all pages when the login ends. They return no result, and
+   * `pageCanLeave` isn't called.
    */
   abstract closeAll(): void;
   /** The topmost open overlay of a kind. */
   abstract top(kind: OverlayKind): OverlayRef | undefined;
-  /** Loads what all overlays need. Otherwise the first one does that, perhaps after the connection is lost. */
+  /**
+   * Loads the code of all overlays in advance. Otherwise the first overlay loads it, perhaps when the connection is
+   * already lost.
+   */
   abstract preload(): Promise<void>;
 }
 
-/** The modal or popover that a page stands in; null (inject it as optional) on a plain stack. */
+/** The modal or popover that contains a page. Inject it as optional: outside a modal or popover it is null. */
 export abstract class ModalRef<R = unknown> {
   abstract close(data?: R, role?: string): Promise<boolean>;
 }

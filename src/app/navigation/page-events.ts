@@ -3,13 +3,16 @@ import { EventManager } from '@angular/platform-browser';
 import { apart } from '@shared/work';
 import { pageAround } from './placed-page';
 
-/** Makes what a template's listeners do the work of the page that they stand on. */
+/**
+ * Runs the event listeners of templates as tasks of their page, so that a slow listener can't change the screen any
+ * more once the user has left the page.
+ */
 @Injectable()
 export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // Whoever is at work while the element is made has no part in what the user does with it.
+    // The listener runs detached from the task that has created the element, because it doesn't belong to that task.
     const listener = (event: Event) =>
       apart(() => {
         const page = pageAround(element);
@@ -19,7 +22,7 @@ export class PageEvents extends EventManager {
   }
 }
 
-/** What the user has tapped; for a form, the button that sends it. */
+/** The control that the user has tapped. For a form, this is the button that submits it. */
 function tapped(element: Element, event: Event): Element | undefined {
   if (event.type === 'submit') return (event as SubmitEvent).submitter ?? undefined;
   return event.type === 'click' ? element : undefined;

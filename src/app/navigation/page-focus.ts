@@ -1,32 +1,32 @@
 const controls = 'a[href], button, input, textarea, [tabindex="0"]';
 const textFields = 'input:not([type=checkbox], [type=radio]), textarea';
 
-/** Finds what had the focus on a page as it was covered. */
+/** For each covered page, a function that finds the control which had the focus there. */
 const left = new WeakMap<HTMLElement, () => HTMLElement | undefined>();
-/** What could not be found yet. */
+/** The control that should get the focus, but doesn't exist yet because its list is still loading. */
 let awaited: { find: () => HTMLElement | undefined; from: Element | null; until: number } | undefined;
-/** Whether the user goes from control to control by keys. A phone's keyboard types, and has no Tab key. */
+/** Whether the user moves from control to control with the Tab key. Phone keyboards don't have one. */
 export let usesKeys = false;
-/** Not every browser gives the focus to what is tapped. */
+/** The element that the user tapped last. Needed because some browsers don't focus a tapped element. */
 let tapped: HTMLElement | undefined;
 
 addEventListener('keydown', ({ key }) => (usesKeys ||= key === 'Tab'), true);
 addEventListener('pointerdown', () => (usesKeys = false), true);
 addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
 
-/** What has the focus, also inside one of the kit's elements, which can't take it themselves. */
+/** The focused control. If the focus is in a shadow root, as inside the kit's elements, this is the control there. */
 export function activeControl(): HTMLElement | null {
   let active = document.activeElement;
   while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement;
   return active as HTMLElement | null;
 }
 
-/** Takes the focus off a page that makes room or that something comes to lie over, and keeps it in mind for the return. */
+/** Takes the focus away from a page that is being covered, and remembers the focused control for the user's return. */
 export function leaveFocus(page: HTMLElement): void {
   const isInside = page.contains(document.activeElement);
   const active = activeControl();
   if (isInside) active?.blur();
-  // It is called again once the page is out of sight.
+  // This function is called once before and once after the page is hidden. The first call has remembered the control.
   if (left.has(page)) return;
   const control = isInside ? active : tapped?.closest<HTMLElement>('a, button, ion-button, [tabindex]');
   if (control && (isInside || page.contains(control))) {
@@ -34,7 +34,10 @@ export function leaveFocus(page: HTMLElement): void {
   }
 }
 
-/** Finds a control again, or what stands in its place once a list that has changed meanwhile is loaded. */
+/**
+ * Returns a function that finds the control later. If a reloaded list no longer has the control, the function returns
+ * the one at the same position.
+ */
 function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | undefined {
   const index = controlsOf(page).indexOf(control);
   const isLoading = () => page.querySelector('[role=status][aria-label="加载中"]');
@@ -44,13 +47,13 @@ function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | 
 export const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLElement>(controls)];
 
 /**
- * Gives the focus to a page that has come on top: to the control that was left there, else to what says where the user
- * is. Whatever else has the focus keeps it, such as an alert above the page.
+ * Moves the focus to a page that has come to the top: to the control that had the focus there before, else to the
+ * heading. An alert above the page keeps the focus.
  */
 export function takeFocus(page: HTMLElement): void {
   const { activeElement } = document;
   const isFree = activeElement?.contains(page);
-  // What lies above the page, as an alert that is still fading out, leaves it the focus later.
+  // An overlay above the page has the focus, for example an alert that is fading out. The page gets the focus later.
   if (!isFree && !page.contains(activeElement)) return;
   const find = left.get(page);
   left.delete(page);
@@ -62,7 +65,10 @@ export function takeFocus(page: HTMLElement): void {
   awaited = find && usesKeys ? { find, from: document.activeElement, until: performance.now() + 5000 } : undefined;
 }
 
-/** Goes on to the row that was left once its list has loaded anew, unless the user has gone elsewhere meanwhile. */
+/**
+ * Moves the focus to the list row that had it before, once the list has loaded. Does nothing if the user has moved the
+ * focus meanwhile.
+ */
 export function resumeFocus(): void {
   if (!awaited) return;
   const isOver = document.activeElement !== awaited.from || performance.now() > awaited.until;
@@ -70,10 +76,13 @@ export function resumeFocus(): void {
   if (isOver || (control && focus(control))) awaited = undefined;
 }
 
-/** Whether the element got the focus. Who uses a finger gets no field, as that would bring up the phone's keyboard. */
+/**
+ * Focuses an element and returns whether that has worked. Text fields are focused only for users with a Tab key: on a
+ * phone they would open the keyboard.
+ */
 export function focus(element: HTMLElement): boolean {
   if (!usesKeys && element.matches(textFields)) return false;
-  // What takes no keys has the focus only until it goes on.
+  // An element such as a heading can't have the focus by itself. Make it focusable until it loses the focus.
   if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {
     element.tabIndex = -1;
     element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true });
@@ -83,8 +92,8 @@ export function focus(element: HTMLElement): boolean {
 }
 
 /**
- * By what a page is known: the news that it brings (`data-news`), its title, the field of a search, or the title of a
- * dialog, once it has a text. Covered pages inside this one don't count.
+ * The element that names the page: a message about a result (`data-news`), else the title, the search field or the
+ * title of a dialog. Undefined until it has a text. Covered pages inside this page don't count.
  */
 function headingOf(page: HTMLElement): HTMLElement | undefined {
   const isShown = (element: HTMLElement) => (element.closest('.ion-page-hidden') ?? page).contains(page);
@@ -98,7 +107,7 @@ const textOf = (element: HTMLElement) => element.textContent?.trim() || element.
 let named: HTMLElement | undefined;
 const naming = new MutationObserver(showName);
 
-/** Names the document after the page on top, also when its heading comes late or changes. */
+/** Sets the document's title to the heading of the top page, and updates the title when the heading changes. */
 export function nameDocument(page: HTMLElement | undefined): void {
   named = page;
   showName();
@@ -107,11 +116,11 @@ export function nameDocument(page: HTMLElement | undefined): void {
 function showName(): void {
   const heading = named && headingOf(named);
   const active = document.activeElement;
-  // Until it comes, the page has the focus itself.
+  // While a page has no heading, the page element itself has the focus. Now the heading takes over.
   if (heading && active?.matches('[data-page]') && active.contains(heading)) focus(heading);
   document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
   naming.disconnect();
-  // Once it is there, only the heading is watched, and not each line of a list.
+  // Once the heading exists, watch only the heading: watching a whole page with a long list would be slow.
   const watched = heading ?? named;
   if (watched) naming.observe(watched, { subtree: true, childList: true, characterData: true });
 }

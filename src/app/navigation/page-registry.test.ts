@@ -13,6 +13,6 @@ it('gives each key its own handle, with the type of its parameters', () => {
   expectTypeOf<ParamsOf<typeof start>>().toEqualTypeOf<{ type: string } | undefined>();
 });
 
-it('finds a page by any text, and nothing for one that is no key', () => {
+it('finds a page by a string, and nothing if the string is no key', () => {
   expect(['list', 'detail', 'constructor'].map((key) => registry.find(key))).toEqual([listPage, undefined, undefined]);
 });

@@ -1,23 +1,22 @@
 import { type AnyPageHandle } from './page';
 
 /**
- * The pages of a package by their keys. The keys are fixed texts: they are stored, sent and compared, and
- * must not depend on what a class is called.
+ * The pages of a package by key. The keys are fixed strings, because they are stored and sent to servers, while
+ * production builds shorten class names.
  */
 export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
   constructor(private readonly pages: Pages) {}
 
-  /** The page's own handle, with the types of its parameters and its result. */
   get<K extends keyof Pages>(key: K): Pages[K] {
     return this.pages[key];
   }
 
-  /** For a key that is only known as a text. Nothing when no page has it. */
+  /** For keys that arrive as plain strings, for example from a server. Undefined if no page has this key. */
   find(key: string): AnyPageHandle | undefined {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
 
-  /** `get` or `find`, under the name by which the packages ask. */
+  /** Another name for `get` and `find`, which the packages use. */
   getComponentByName<K extends keyof Pages>(key: K): Pages[K];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

@@ -1,10 +1,9 @@
 import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
 
-/** One page standing on a stack. */
 export interface StackedPage {
   readonly handle: AnyPageHandle;
   readonly params: unknown;
-  /** The component itself; absent until the page is first shown. */
+  /** The page's component. Absent until the page is first shown. */
   readonly instance: unknown;
   readonly stack: PageStack;
   /** Position from the bottom; -1 once the page has left the stack. */
@@ -17,15 +16,17 @@ export interface PageToOpen {
 }
 
 /**
- * A stack of pages: the root stack, that of a tab, or that of a modal. A page gets its own with
- * `inject(PageStack)`, and its own place on it with `inject(PagePlace)`.
+ * A stack of pages: the root stack, the stack of a tab or the stack of a modal. A page gets its own stack with
+ * `inject(PageStack)`, and its position there with `inject(PagePlace)`.
  *
- * Every operation resolves with whether it happened: false when an entry or leave test refused it, or
- * when there was nothing to do. None rejects. Operations on one stack run one after another, so a page
- * may start one while another is under way. A page that starts one while it is being asked whether it
- * may be entered or left gets true at once, and the operation runs after the one it is asked for. A stack
- * stays usable for a page that is gone; once the frame, tab or modal around the stack is gone, nothing
- * happens on it any more.
+ * Operations never reject. They resolve with whether they were carried out: false if `pageCanEnter` or `pageCanLeave`
+ * refused, or if there was nothing to do.
+ *
+ * Operations run one after another, so a page may start one while another is running. If a page starts one in its
+ * `pageCanEnter` or `pageCanLeave`, the call resolves with true at once, and the operation runs afterwards.
+ *
+ * A task that has closed its own page can still open other pages on the stack. Once the frame, tab or modal around the
+ * stack is gone, operations do nothing.
  */
 export abstract class PageStack {
   /** From bottom to top. */
@@ -33,40 +34,43 @@ export abstract class PageStack {
   abstract readonly top: StackedPage | undefined;
 
   abstract push<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
-  /** Makes the page the only one. The pages there are not asked whether they may be left. */
+  /** Replaces all pages with this one. `pageCanLeave` of the old pages isn't called. */
   abstract setRoot<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean>;
-  /** Replaces all pages and shows the last. Those below are made when the user goes back to them. */
+  /**
+   * Replaces all pages and shows the last of the new ones. The others are created only when the user goes back to them.
+   */
   abstract setPages(pages: readonly PageToOpen[]): Promise<boolean>;
-  /** Closes the page that asks for it; for whoever stands on no page of this stack, the one on top. */
+  /** Closes the page that calls this. If the caller isn't a page of this stack, the top page closes. */
   abstract pop(): Promise<boolean>;
-  /** Goes back to the topmost page of that handle, or to a position. */
+  /** Goes back to the topmost page with this handle, or to the page at this position. */
   abstract popTo(target: AnyPageHandle | number): Promise<boolean>;
   abstract popToRoot(): Promise<boolean>;
-  /** Removes `count` pages from position `start` on, by default one. The page that ends on top is entered. */
+  /**
+   * Removes `count` pages, beginning at position `start`. If the top page is among them, the next page below is shown.
+   */
   abstract remove(start: number, count?: number, how?: { animated: boolean }): Promise<boolean>;
   abstract canGoBack(): boolean;
 }
 
-/** Goes back to a page that lies open on the stack already, past all above it; opens it where it doesn't. */
+/** Goes back to a page that is already open on the stack, instead of opening it a second time. */
 export function returnTo<P, R>(stack: PageStack, page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
   return stack.pages.some(({ handle }) => handle === page) ? stack.popTo(page) : stack.push(page, ...args);
 }
 
-/** Where the page stands that injects this. */
+/** The place of a page on its stack, for the page itself to inject. */
 export abstract class PagePlace {
   abstract readonly stack: PageStack;
   /** Position from the bottom; -1 once the page has left the stack. */
   abstract readonly index: number;
-  /** The page below this one, if there is any. */
   abstract readonly below: StackedPage | undefined;
 
   /**
-   * For what the page lays over its own content, such as a drop-down: every way back, and a link from outside, calls
-   * `close` first. Returns the end.
+   * Registers something that the page has laid over its content, such as a drop-down. `close` is called when the user
+   * goes back or a link opens another page. Returns a function that removes the registration.
    */
   abstract layOver(close: () => void): () => void;
 
-  /** Opens another page in place of this one, which is finished: nobody finds it open any more when going back. */
+  /** Opens another page and removes this one, so that the user doesn't come back to a page that is finished. */
   async giveWayTo<P, R>(page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
     return (await this.stack.push(page, ...args)) && this.stack.remove(this.index);
   }

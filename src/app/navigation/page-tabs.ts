@@ -20,16 +20,15 @@ import { type PlacedPage, StackNews } from './placed-page';
 
 export interface PageTab {
   title: string;
-  /** Class of its icon. */
   icon: string;
   page: AnyPageHandle;
   params?: unknown;
 }
 
 /**
- * A bar of tabs, each with a stack of its own. Place it alone in a page. A tab is made when it is first
- * selected. The bar belongs to the first page of each tab; pages above that cover it. What stands inside the
- * element shows while the selected tab is empty, because its first page has failed or refused.
+ * A tab bar with a page stack for each tab. Place it alone in a page. A tab is created when the user first selects it.
+ * The bar is visible on the first page of each tab; pages above cover it. Content inside `<page-tabs>` appears if the
+ * first page of the selected tab can't be opened.
  */
 @Component({
   selector: 'page-tabs',
@@ -54,15 +53,16 @@ export interface PageTab {
   `,
   styleUrl: './page-tabs.scss',
   encapsulation: ViewEncapsulation.None,
-  // The button looks for a label, which needs nothing of what the kit's own one can do.
+  // `ion-tab-button` looks for an element named `ion-label`. The kit's component of that name isn't needed, so this
+  // schema allows the unknown element.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   host: { class: 'ion-page', '[class.without-bar]': 'barHidden' },
 })
 export class PageTabs implements OnInit {
   @Input({ required: true }) tabs!: readonly PageTab[];
-  /** The tab that is shown, at first the one to start with. */
+  /** Index of the selected tab. The initial value is the tab to start with. */
   @Input() selected = 0;
-  /** Takes the bar away, so that the page has its room, for example while the keyboard is open. */
+  /** Whether the tab bar is hidden to give the page more space, for example while the keyboard is open. */
   @Input() barHidden = false;
 
   protected readonly stacks: LiveStack[] = [];
@@ -77,12 +77,12 @@ export class PageTabs implements OnInit {
     void this.select(this.selected);
   }
 
-  /** Whether the selected tab has no page, and awaits none: its first one has failed or refused. */
+  /** Whether the selected tab is empty because its first page couldn't be opened. */
   get isEmpty(): boolean {
     return !!this.holder.selected?.isEmpty;
   }
 
-  /** Shows a tab, unless the page that stands there refuses. */
+  /** Shows a tab, unless its first page can't be opened. */
   async select(index: number): Promise<void> {
     const stack = this.stackOf(index);
     if (this.wanted === index && stack.top) return;
@@ -103,7 +103,7 @@ export class PageTabs implements OnInit {
     stack.top?.wake();
     stack.top?.willEnter();
     this.changes.detectChanges();
-    // Whoever has chosen the tab by key stays on the bar.
+    // If the user has selected the tab by keyboard, `takeFocus` leaves the focus on the tab bar.
     if (stack.top?.element) takeFocus(stack.top.element);
     left?.didLeave('covered');
     left?.rest();

@@ -5,22 +5,25 @@ import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
 import { PagePlace, type StackedPage } from './page-stack';
 
-/** Tells who asks what happens on all stacks. */
+/** Tells its subscribers what happens on all stacks. */
 @Injectable({ providedIn: 'root' })
 export class StackNews {
   readonly willEnter = new Set<(page: StackedPage) => void>();
-  /** Another page is on top somewhere, an overlay came or went, or a page may be left again. */
+  /**
+   * Called when the top page of a stack changes, when an overlay opens or closes, and when a page is unlocked that the
+   * user couldn't leave before.
+   */
   readonly changed = new Set<() => void>();
-  /** All pages of a stack have gone, for a new root. */
+  /** Called when a new root page has replaced all pages of a stack. */
   readonly replaced = new Set<(stack: LiveStack) => void>();
-  /** By the title bar, the key or a swipe. */
+  /** Called when the user goes back by title bar, key or swipe. */
   readonly userWentBack = new Set<() => void>();
 
   private readonly errors = inject(ErrorHandler);
   private readonly awaited = new Set<unknown>();
   private readonly line = document.createElement('div');
 
-  /** For errors that must not hold up the pages. */
+  /** Reports an error without interrupting the navigation. */
   report(error: unknown): void {
     this.errors.handleError(error);
   }
@@ -30,8 +33,8 @@ export class StackNews {
   }
 
   /**
-   * While any page is on its way, and that takes long, a line runs along the top of the screen. It is an element that
-   * goes: some browsers leave a piece of a mere style behind.
+   * Shows a line at the top of the screen while a page is being opened. CSS delays the line, so only slow pages show
+   * it. It is an element of its own, because some browsers leave traces of a removed style on screen.
    */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);
@@ -44,34 +47,36 @@ export class StackNews {
 
 const pages = new WeakMap<Element, PlacedPage>();
 
-/** The page that a part of the screen stands on. */
 export function pageAround(element: Element | Document | Window): PlacedPage | undefined {
   const page = element instanceof Element ? element.closest('[data-page]') : null;
   return page ? pages.get(page) : undefined;
 }
 
-/** By these a page takes choices. It can be scrolled while it is locked. */
+/** Events that a locked page ignores. The user can still scroll. */
 const lockedEvents = ['click', 'beforeinput'];
-/** What the user may still do on a page whose work goes on. */
+/** Controls that still work on a locked page, because they go back. */
 const waysBack = 'ion-back-button, [data-way-back]';
 
-/** A page on a stack, from the moment it is asked for until it is gone. */
+/** A page on a stack, from the request to open it until it is removed. */
 export class PlacedPage extends PagePlace implements StackedPage, Workplace {
-  /** Hears when the page is left for good: what belongs to it goes with it. */
+  /** Called when the page closes, for example to close its overlays. */
   readonly whenGone = new Set<() => void>();
-  /** The tap that is on its way to opening something. */
+  /** The latest tap on this page, as long as it is loading the page or modal that it will open. */
   opening?: Work;
-  /** What on it has ordered, paid or the like, or may have: nothing that was refused. */
+  /** The taps on this page that have ordered, paid or the like. Taps without an answer count, refused ones don't. */
   readonly sent = new Set<Work>();
   /** Absent until the page is first shown. */
   component?: ComponentRef<unknown>;
-  /** The stacks inside this page: those of its tabs. */
+  /** The stacks of the tabs inside this page. */
   readonly inner = new Set<LiveStack>();
   /** The stack of the selected tab. */
   selected?: LiveStack;
-  /** Whether the user has turned from it to something from outside, and not come back yet. */
+  /** Whether a link or a notification has led the user away from this page, and they haven't come back yet. */
   wasInterrupted = false;
-  /** The ends of what it has laid over its content, the topmost last. */
+  /**
+   * Functions that close what the page has laid over its content, such as a drop-down. The last one belongs to the
+   * topmost layer.
+   */
   private readonly layers = new Set<() => void>();
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
   private wasShown = false;
@@ -112,7 +117,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return this.hasGone || !!this.stack.holder?.isGone;
   }
 
-  /** Whether the user has turned to another tab since it was shown, or to something from outside. */
+  /** Whether the page is still open, but the user has gone to another tab or followed a link or a notification. */
   get isAside(): boolean {
     const { holder } = this.stack;
     if (this.wasInterrupted) return true;
@@ -132,36 +137,39 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     };
   }
 
-  /** Closes the topmost of what lies over the content, if there is any. */
+  /** Closes the topmost drop-down or dialog that the page has laid over its content. Returns false if there is none. */
   closeLayer(): boolean {
     const close = [...this.layers].at(-1);
     close?.();
     return !!close;
   }
 
-  /** Whether it does something that the user has to wait for, also who would rather leave. */
+  /** Whether the user can't leave the page yet, because it is sending an order, for example. */
   get isBound(): boolean {
     return this.bonds > 0 || !!this.selected?.top?.isBound;
   }
 
-  /** Makes the page's element known, which is just made. */
+  /** Registers the page's new element for `pageAround()`. */
   mark(): void {
-    // Pages have no tag of their own: this tells them apart in the browser's tools and in tests.
+    // All pages have the same tag name, so this attribute tells them apart in the browser's tools and in tests.
     this.element!.dataset['page'] = this.handle.name;
     pages.set(this.element!, this);
   }
 
-  /** Runs something new as the work of this page. */
+  /** Runs a task that must not change the screen any more once this page is closed. */
   begin<T>(task: () => T, control?: Element): T {
     return new Work(this, this, control).run(task);
   }
 
-  /** Runs something as the work of this page; what is its work already stays as it is. */
+  /** Like `begin()`, but if the calling task already belongs to this page, it simply continues. */
   work<T>(task: () => T): T {
     return Work.current?.from === this ? task() : this.begin(task);
   }
 
-  /** Keeps what stands on the page as it is, so that nothing changes under the work that has read it. Returns the end. */
+  /**
+   * Blocks taps and input on the page, so that the user can't change values that a running task has already read. With
+   * `binds`, the user can't leave the page either. Returns a function that unlocks the page.
+   */
   lock({ binds = false } = {}): () => void {
     const { element } = this;
     if (!this.locks++) for (const type of lockedEvents) element?.addEventListener(type, this.refuse, true);
@@ -181,7 +189,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     event.stopImmediatePropagation();
   };
 
-  /** From now on nothing that it has set going reaches the screen. */
+  /** Marks the page as closed. From now on, its running tasks can't change anything on screen. */
   goes(): void {
     if (this.hasGone) return;
     this.hasGone = true;
@@ -214,7 +222,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
-  /** Something has changed that the user is here to see: it shows as if they came back. */
+  /** Reloads the page's data as if the user had just come back, because something has changed. */
   lookAgain(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));
@@ -246,7 +254,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.destroy();
   }
 
-  /** Takes part in change detection again, and shows what has changed since it was covered. */
+  /** Turns change detection on again, and updates the page with what has changed while it was covered. */
   wake(): void {
     this.component?.changeDetectorRef.reattach();
     this.guard(() => apart(() => this.component?.changeDetectorRef.detectChanges()));
@@ -262,7 +270,10 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.component = undefined;
   }
 
-  /** The pages of its tabs: all when it goes for good, else the one on screen. */
+  /**
+   * The pages inside the tabs that the user leaves together with this page: all of them if this page closes, else only
+   * the visible one.
+   */
   private leftWithThis(how: Leaving): readonly PlacedPage[] {
     if (how === 'popped') return [...this.inner].flatMap((stack) => [...stack.pages].reverse());
     return this.selected?.pages.slice(-1) ?? [];

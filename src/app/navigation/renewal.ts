@@ -11,7 +11,7 @@ import { AppNavigation } from './app-navigation';
 import { Overlays } from './overlays';
 import { type PlacedPage, pageAround } from './placed-page';
 
-/** Where the app goes on once it was loaded anew. */
+/** Where the user continues after the app was reloaded. */
 export interface Resumption {
   /** The name of the selected tab's first page. */
   tab?: string;
@@ -21,28 +21,31 @@ export interface Resumption {
 
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
-/** Milliseconds after a renewal within which another one would be in vain. */
+/** If the app was reloaded less than so many milliseconds ago, another reload wouldn't help either. */
 const effect = 60_000;
 
 /**
- * Loads the app anew where a file of it is gone from the web server: by itself where the user loses nothing, else once
- * they agree. Then it leads them on.
+ * Reloads the app if one of its files can't be loaded, usually because there is a new version. If the user would lose
+ * input, they are asked first. After the reload, the user continues where they were.
  */
 @Injectable({ providedIn: 'root' })
 export class Renewal {
-  /** Only for the first start after a renewal. */
+  /** Set only on the first start after such a reload. */
   readonly resumption = storedResumption.get();
 
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
-  /** The pages on which something was typed or chosen, with how much had been sent from there by then. */
+  /**
+   * The pages on which the user has entered something, with the number of orders or the like that the page had sent by
+   * then.
+   */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
   private wanted?: PlacedPage;
 
   constructor() {
     storedResumption.remove();
-    // The files of an installed app are on the phone.
+    // The files of an installed app are stored on the phone and not on a web server.
     if (inject(PhoneShell).present) return;
     inject(NgZone).runOutsideAngular(() => {
       addEventListener('input', ({ target }) => this.noteEntry(target as Element), true);
@@ -53,9 +56,13 @@ export class Renewal {
     setRenewal((wanted, isNewer) => this.renew(wanted as PlacedPage | undefined, isNewer));
   }
 
-  /** Several files may be missed at once. The page that is wanted counts, whoever was first. */
+  /**
+   * If several files fail to load at once, they share one reload. `wanted` is the page that the user wants to open. It
+   * is undefined if only a smaller part of the app has failed to load, such as a dialog.
+   */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // What nobody may leave may be waiting for that file. It goes on without, to a page that is wanted.
+    // Only a smaller part has failed to load, and the user can't leave the page, for example during an order. A reload
+    // would interrupt the order.
     if (!wanted && this.navigation.isBound) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -76,7 +83,7 @@ export class Renewal {
     return new Promise((resolve) => {
       const agree = () => {
         resolve(true);
-        // Its end would move the browser's history, which stops the start.
+        // False keeps the alert open. Closing it would make the browser go back in its history, which stops the reload.
         return false;
       };
       const { opened, closed } = this.overlays.alert({
@@ -89,15 +96,15 @@ export class Renewal {
           { text: action, handler: agree },
         ],
       });
-      // The file of the alert may be gone, too.
+      // The alert may fail to load too. Then the browser's own dialog asks the user.
       void opened.then((isOpen) => isOpen || resolve(mayOpen() && confirm(`${title}，${message}`)));
       void closed.then(() => resolve(false));
     });
   }
 
-  /** A page whose parameters can't be stored has to be opened again from the one below it. */
+  /** Chooses the page that opens after the reload. If its parameters can't be stored, the page below it opens. */
   private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
-    // Whoever is not signed in wants to register, or has forgotten the password.
+    // Without a login, the user can only be registering or resetting the password, so no other page matters.
     if (!storedLogin.get()) return isPlain(wanted?.params) ? { page: wanted?.handle.name, params: wanted?.params } : {};
     const { rootStack, linkStack } = this.navigation;
     const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;
@@ -105,7 +112,7 @@ export class Renewal {
     const page = [wanted, ...[...linkStack.pages].reverse()].find(
       (each) => each && (each.sent.size || isPlain(each.params)),
     );
-    // A form might order once more what was ordered with it.
+    // A form that has already sent an order isn't opened again, so that the user doesn't order twice.
     const isAbove = page && !page.sent.size && page !== tab && page !== rootStack.pages[0];
     return { tab: tab?.handle.name, ...(isAbove && { page: page.handle.name, params: page.params }) };
   }
@@ -115,7 +122,8 @@ export class Renewal {
       const page = pageAround(element)!;
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
-      // A search, in which everything is chosen, has served its purpose once it has led on to an order.
+      // A search form has only choices, no text fields. Once the search has led to an order, the choices aren't needed
+      // any more.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
@@ -126,21 +134,24 @@ export class Renewal {
     if (page && !field.matches('[type=search]')) this.filledIn.set(page, page.sent.size);
   }
 
-  /** A choice made in a dialog, for a form that was not sent yet. That of a filter, for a list, is soon made again. */
+  /**
+   * Notes that the user has chosen something in a dialog, if the form below hasn't been sent. Choices in the filter of
+   * a list don't count, because they are quickly repeated.
+   */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;
     if (detail.data !== undefined && !top?.sent.size && top?.element?.querySelector('.cf-field'))
       this.filledIn.set(top, 0);
   }
 
-  /** What was typed to log in has served its purpose. */
+  /** After a login, the input on the login page isn't needed any more. */
   private forgetLogin(): void {
     const { top } = this.navigation.linkStack;
     if (top && storedLogin.get()) this.filledIn.delete(top);
   }
 }
 
-/** Whether a value comes out of the store as it went in. */
+/** Whether a value can be stored as JSON and read back unchanged. */
 function isPlain(value: unknown): boolean {
   if (typeof value !== 'object' || !value) return typeof value !== 'function';
   return [Object, Array].includes(value.constructor as never) && Object.values(value).every(isPlain);

@@ -38,6 +38,6 @@ test.each([
   [register, { phone: undefined }, '/login/register'],
   [link, { link: 'a%2Fb', companyId: 'c' }, '/link-switch/a%2Fb/c'],
   [page('Other', () => never), {}, undefined],
-])('a page with its parameters has the path that leads back to it', (target, params, path) => {
+])('finds the path that opens a page with its parameters', (target, params, path) => {
   expect(pathTo(routes, target, params)).toBe(path);
 });

@@ -1,12 +1,11 @@
 import { type AnyPageHandle } from './page';
 
-/** An address that a page can be opened at. */
 export interface Route {
   readonly name: string;
-  /** Parts joined by "/". One that begins with ":" is an argument, which the page gets as a text. */
+  /** The path. A part between two "/" that begins with ":" is an argument: the page gets its value as a string. */
   readonly segment: string;
   readonly page: AnyPageHandle;
-  /** The pages to put below it when the app is opened at its address. */
+  /** The pages that lie below this one if the app starts with this address. */
   readonly history?: readonly AnyPageHandle[];
   /** Arguments that the page decodes itself. */
   readonly undecoded?: readonly string[];
@@ -17,7 +16,9 @@ export interface Destination {
   readonly args: Record<string, string>;
 }
 
-/** The first route that a path matches. Letter case counts; empty parts and a query at its end don't. */
+/**
+ * The first route that matches the path. Case matters. Empty parts of the path, and a query at its end, are ignored.
+ */
 export function matchRoute(routes: readonly Route[], path: string | undefined): Destination | undefined {
   const given = partsOf((path ?? '').replace(/\?.*/s, ''));
   for (const route of routes) {
@@ -34,7 +35,7 @@ export function matchRoute(routes: readonly Route[], path: string | undefined): 
   return undefined;
 }
 
-/** The path that leads to a page with its parameters; undefined for a page without a route for them. */
+/** The path that opens a page with these parameters. Undefined if the page has no route for them. */
 export function pathTo(routes: readonly Route[], page: AnyPageHandle, params: unknown): string | undefined {
   const given = (params ?? {}) as Record<string, unknown>;
   for (const route of routes) {
@@ -55,7 +56,7 @@ function partsOf(path: string): string[] {
   return path.split('/').filter(Boolean);
 }
 
-/** A part whose percent signs are malformed is taken as it stands. */
+/** Decodes percent signs such as %20. A part with invalid ones is returned unchanged. */
 export function decodePart(part: string): string {
   try {
     return decodeURIComponent(part);

@@ -34,7 +34,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: overlays }] });
 });
 
-it('is busy and ignores taps until the work is done, then takes the next', async () => {
+it('is busy and ignores taps until the task has ended, then accepts the next tap', async () => {
   const tap = newTap({ overlay: '保存中' });
   let finish!: () => void;
   const first = tap.run(() => new Promise<void>((resolve) => (finish = resolve)));
@@ -50,16 +50,20 @@ it('is busy and ignores taps until the work is done, then takes the next', async
 it.each<[string, TapOptions, string[]]>([
   ["the server's text", {}, ['没有权限 (toastText)']],
   ['a fixed warning', { failure: '提交失败', warn: true }, ['提交失败 (waring toastText)']],
-  ['a text by the error', { failure: (error) => `错误${(error as { code: number }).code}` }, ['错误403 (toastText)']],
-  ["the server's text where there is no other", { failure: () => undefined }, ['没有权限 (toastText)']],
-  ['nothing, where the user knows of it', { isTold: () => true }, []],
+  [
+    'a text that depends on the error',
+    { failure: (error) => `错误${(error as { code: number }).code}` },
+    ['错误403 (toastText)'],
+  ],
+  ["the server's text if the option returns none", { failure: () => undefined }, ['没有权限 (toastText)']],
+  ['nothing if the user already knows about it', { isTold: () => true }, []],
   ["a package's own toast", { toast: (message) => seen.push(`own ${message}`) }, ['own 没有权限']],
-])('tells of a failure with %s', async (_, options, told) => {
+])('reports a failure with %s', async (_, options, told) => {
   const tap = newTap(options);
   expect([await tap.run(refuse), tap.busy, seen]).toEqual([false, false, told]);
 });
 
-it('leaves it to the app to say why somebody who is signed in may act in their company no more', async () => {
+it('does not report that the company refuses a signed-in user, because another service does', async () => {
   const lost = { code: -58, msg: '该账号不允许登录' };
   const refusals = [lost, new HttpErrorResponse({ status: 403, error: lost })];
   storedLogin.set({ accountId: 'a1' });
@@ -70,7 +74,7 @@ it('leaves it to the app to say why somebody who is signed in may act in their c
   expect(seen).toEqual(['该账号不允许登录 (toastText)']);
 });
 
-it('ends a loading service also when the work throws at once, with the options of this run', async () => {
+it('ends the loading service even if the task throws at once, and uses the options of this run', async () => {
   const tap = newTap({ overlay: { start: () => seen.push('start'), end: () => seen.push('end') }, failure: '失败' });
   const fail = () => JSON.parse('{');
   await tap.run(fail, { failure: '删除失败' });
@@ -86,7 +90,7 @@ describe('on a page', () => {
     for (const control of page.element!.children) (control as HTMLElement).click();
     return taps;
   };
-  /** Work that goes on until the test ends it. */
+  /** A task that runs until the test calls `finish()`. */
   const endless = () => {
     let finish!: () => void;
     const work = new Promise<void>((resolve) => (finish = resolve));
@@ -110,7 +114,7 @@ describe('on a page', () => {
     });
   });
 
-  it('locks all choices while it acts, but no way back', async () => {
+  it('blocks all controls while the task runs, except the back button', async () => {
     const { finish, work } = endless();
     const done = newTap().run(work);
     expect(tapAll()).toEqual(['ion-back-button']);
@@ -123,7 +127,7 @@ describe('on a page', () => {
     expect(tapAll()).toEqual(all);
   });
 
-  it('shows on what was tapped that it works, until all is done that the tap carries out', async () => {
+  it('marks the tapped control as busy until the task and all inner taps have ended', async () => {
     const control = document.createElement('button');
     const { finish, work } = endless();
     let isFirstDone = false;
@@ -143,7 +147,7 @@ describe('on a page', () => {
     expect(control.getAttribute('aria-busy')).toBe('false');
   });
 
-  it('says that no answer comes to who goes on using the page, and takes the next tap', async () => {
+  it('reports a timeout while the page stays usable, and accepts the next tap', async () => {
     vi.useFakeTimers();
     const sending = newTap({ aside: true });
     const done = sending.run(endless().work);
@@ -155,31 +159,28 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
-  it.each(['open', 'run'] as const)(
-    'does not wait for ever for what it does (%s), and what comes later opens nothing',
-    async (how) => {
-      vi.useFakeTimers();
-      const { finish, work } = endless();
-      const later = vi.fn();
-      const tap = newTap();
-      const done = tap[how](async () => {
-        await work();
-        later(mayAct());
-      });
-      await vi.advanceTimersByTimeAsync(20_000);
-      expect([await done, tap.busy, seen, tapAll().length]).toEqual([false, false, ['连接超时，请重试'], 3]);
-      finish();
-      await vi.advanceTimersByTimeAsync(0);
-      expect(later).toHaveBeenCalledWith(false);
-      vi.useRealTimers();
-    },
-  );
+  it.each(['open', 'run'] as const)('times out (%s), and a late answer opens nothing', async (how) => {
+    vi.useFakeTimers();
+    const { finish, work } = endless();
+    const later = vi.fn();
+    const tap = newTap();
+    const done = tap[how](async () => {
+      await work();
+      later(mayAct());
+    });
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([await done, tap.busy, seen, tapAll().length]).toEqual([false, false, ['连接超时，请重试'], 3]);
+    finish();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(later).toHaveBeenCalledWith(false);
+    vi.useRealTimers();
+  });
 
   it.each<[string, TapOptions]>([
     ['with an outcome', { outcome: { at: '我的订单', open: () => {} } }],
-    ['that leaves the page in use', { aside: true }],
-    ['of the usual kind', {}],
-  ])('changes nothing more once the user was told that no answer comes: a tap %s', async (_, options) => {
+    ['that leaves the page usable', { aside: true }],
+    ['without options', {}],
+  ])('sends no more changes after the user was told about a timeout: a tap %s', async (_, options) => {
     vi.useFakeTimers();
     const close = vi.fn();
     alert.mockReset().mockReturnValue({ closed: new Promise(() => {}), close });
@@ -190,7 +191,7 @@ describe('on a page', () => {
       send('order');
       await work();
       toItsEnd(() => send('the end of the order'));
-      // One tap carries out another, which doesn't begin anew.
+      // Another tap that the same task starts must not send anything either.
       await newTap().run(() => send('payment'));
       await newTap({ outcome: { at: '我的行程', open: () => {} } }).run(() => send('application'));
     });
@@ -199,14 +200,14 @@ describe('on a page', () => {
     finish();
     await vi.advanceTimersByTimeAsync(0);
     expect(sent).toEqual(['order', 'the end of the order']);
-    // Nothing is taken for done, and nothing told twice.
+    // The alert stays open, and the user isn't told about the failure a second time.
     expect([seen.length, alert.mock.calls.length, close.mock.calls.length]).toEqual([...told, 0]);
     await newTap(options).run(() => send('order again'));
     expect(sent).toContain('order again');
     vi.useRealTimers();
   });
 
-  it('knows that an order is done which follows a tap of which something was left out', async () => {
+  it('counts an order as successful although an earlier tap in the same task has failed', async () => {
     alert.mockReset();
     const { finish, work } = endless();
     const ordered = page.begin(async () => {
@@ -222,7 +223,7 @@ describe('on a page', () => {
     expect([await ordered, alert.mock.calls.length]).toEqual([true, 0]);
   });
 
-  it('waits anew after each answer, gives the user and a tap within it their time, and tells once', async () => {
+  it('restarts the timeout after each answer, pauses it for a question, and reports it once for nested taps', async () => {
     vi.useFakeTimers();
     const [question, answer] = [endless(), endless()];
     const within = () =>
@@ -245,23 +246,26 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
-  it.each(['open', 'run'] as const)('gives up what it was about to open for the next tap (%s)', async (next) => {
-    const { finish, work } = endless();
-    const opened: string[] = [];
-    const openRow = (name: string, lookUp: () => unknown, how: 'open' | 'run' = 'open') =>
-      newTap()[how](async () => {
-        await lookUp();
-        if (mayAct()) opened.push(name);
-        else throw new Error('too late');
-      });
-    const first = openRow('first', work);
-    expect(tapAll()).toHaveLength(3);
-    await openRow('second', () => {}, next);
-    finish();
-    expect([await first, opened, seen]).toEqual([false, ['second'], []]);
-  });
+  it.each(['open', 'run'] as const)(
+    'the next tap (%s) cancels a tap that is still loading what it will open',
+    async (next) => {
+      const { finish, work } = endless();
+      const opened: string[] = [];
+      const openRow = (name: string, lookUp: () => unknown, how: 'open' | 'run' = 'open') =>
+        newTap()[how](async () => {
+          await lookUp();
+          if (mayAct()) opened.push(name);
+          else throw new Error('too late');
+        });
+      const first = openRow('first', work);
+      expect(tapAll()).toHaveLength(3);
+      await openRow('second', () => {}, next);
+      finish();
+      expect([await first, opened, seen]).toEqual([false, ['second'], []]);
+    },
+  );
 
-  it('opens the last of two rows that share a tap, and the same row only once', async () => {
+  it('if two rows share a Tap, opens the last one, and ignores a second tap on the same row', async () => {
     const rows = [0, 1].map(() => document.createElement('button'));
     const shared = newTap();
     const begun: number[] = [];
@@ -284,7 +288,7 @@ describe('on a page', () => {
     expect(await second.done).toBe(true);
   });
 
-  it('keeps the user until the outcome is known, and after twenty seconds shows where to see it', async () => {
+  it('keeps the user on the page until the outcome is known, or for 20 seconds, and then opens the page that shows it', async () => {
     vi.useFakeTimers();
     alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const { finish, work } = endless();
@@ -312,35 +316,38 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
-  it.each([false, true])('tells of a late refusal, unless more was ordered since (%s)', async (hasOrdered) => {
-    vi.useFakeTimers();
-    alert.mockReset().mockReturnValue({ closed: Promise.resolve({}), close() {} });
-    const { finish, work } = endless();
-    const newOrder = () => newTap({ outcome: { at: '我的订单', open: () => {} } });
-    // By this all alerts and toasts go, wherever in the work they come from.
-    let isSilent: boolean | undefined;
-    const done = newOrder().run(async () => {
-      failIfGivenUp();
-      await work();
-      page.begin(() => (isSilent = Work.current!.isSilent));
-      throw new Error('余票不足');
-    });
-    await vi.advanceTimersByTimeAsync(20_000);
-    expect(await done).toBe(false);
-    if (hasOrdered) await newOrder().run(() => {});
-    finish();
-    await vi.advanceTimersByTimeAsync(0);
-    expect([isSilent, seen]).toEqual([hasOrdered, hasOrdered ? [] : ['余票不足']]);
-    vi.useRealTimers();
-  });
+  it.each([false, true])(
+    'reports a late refusal, unless the user has ordered something else since (%s)',
+    async (hasOrdered) => {
+      vi.useFakeTimers();
+      alert.mockReset().mockReturnValue({ closed: Promise.resolve({}), close() {} });
+      const { finish, work } = endless();
+      const newOrder = () => newTap({ outcome: { at: '我的订单', open: () => {} } });
+      // All alerts and toasts check `isSilent` before they appear.
+      let isSilent: boolean | undefined;
+      const done = newOrder().run(async () => {
+        failIfGivenUp();
+        await work();
+        page.begin(() => (isSilent = Work.current!.isSilent));
+        throw new Error('余票不足');
+      });
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect(await done).toBe(false);
+      if (hasOrdered) await newOrder().run(() => {});
+      finish();
+      await vi.advanceTimersByTimeAsync(0);
+      expect([isSilent, seen]).toEqual([hasOrdered, hasOrdered ? [] : ['余票不足']]);
+      vi.useRealTimers();
+    },
+  );
 
   it.each<[string, number, () => unknown]>([
     ['was accepted', 1, () => failIfGivenUp()],
     ['has got no answer', 1, () => (failIfGivenUp(), Promise.reject(new HttpErrorResponse({ status: 0 })))],
     ['was refused', 0, () => (failIfGivenUp(), refuse())],
     ['was refused without an error', 0, () => (failIfGivenUp(), false)],
-    ['has never left', 0, () => new Promise(() => {})],
-  ])('knows how many orders may have gone out from a page, after one that %s', async (_, count, order) => {
+    ['was never sent', 0, () => new Promise(() => {})],
+  ])('counts the orders that a page may have sent, after one that %s', async (_, count, order) => {
     vi.useFakeTimers();
     alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const done = newTap({ outcome: { at: '我的订单', open: () => {} } }).run(order);
@@ -350,7 +357,7 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
-  it('leads to the outcome when the page that was to follow does not come', async () => {
+  it('opens the page with the outcome if the next page cannot be opened', async () => {
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });
     for (const comes of [true, false]) {
@@ -362,7 +369,7 @@ describe('on a page', () => {
   it.each([
     ['gets no answer', () => new Promise(() => {}), '连接超时，请重试'],
     ['finds no connection', () => Promise.reject(new HttpErrorResponse({ status: 0 })), '网络连接失败,请稍后重试'],
-  ])('fails, and leads nowhere, when what comes before an order %s', async (_, lookUp, told) => {
+  ])('fails without opening another page if a request before the order %s', async (_, lookUp, told) => {
     vi.useFakeTimers();
     alert.mockReset();
     const open = vi.fn();
@@ -379,7 +386,7 @@ describe('on a page', () => {
     vi.useRealTimers();
   });
 
-  it('takes a request whose connection broke for one without an answer, and begins none once the page was left', async () => {
+  it('treats a broken connection like a timeout, and starts no order after the user has left the page', async () => {
     alert.mockReturnValue({ closed: Promise.resolve({}), close() {} });
     const open = vi.fn();
     const newOrder = () => newTap({ outcome: { at: '我的订单', open } });
@@ -401,7 +408,7 @@ describe('on a page', () => {
     expect(order).not.toHaveBeenCalled();
   });
 
-  it('does not count the time in another app, and takes a late answer until the user has gone to look', async () => {
+  it('pauses the timeout while the user is in another app, and accepts a late answer while the alert is open', async () => {
     vi.useFakeTimers();
     const close = vi.fn();
     alert.mockReset().mockReturnValue({ closed: new Promise(() => {}), close });

@@ -11,40 +11,51 @@ import { PagePlace } from './page-stack';
 import { PlacedPage } from './placed-page';
 import { WaitingTime } from './waiting-time';
 
-/** Where the user sees what came of a request whose answer never arrives. */
+/** The page that shows the user whether a request has succeeded, if its answer never arrives. */
 export interface Outcome {
-  /** The name of the page that shows it, as the user knows it. */
+  /** The name of this page on screen. */
   at: string;
   open(): unknown;
-  /** What to do there, where that doesn't show by itself. */
+  /**
+   * A text for the alert after a timeout: what the user should do on this page. Default: look at the result first, and
+   * try again later if necessary.
+   */
   advice?: string;
 }
 
 export interface TapOptions {
-  /** Covers the page while the work goes on: the text below the spinner, or a loading service to start and end. */
+  /**
+   * Covers the page while the task runs. A string is shown below the spinner; an object is a loading service that is
+   * started and ended.
+   */
   overlay?: string | { start(): void; end(): void };
-  /** What the user is told about a failure, in place of `errorText(error)`; that also stands in for an empty text. */
+  /** The text that tells the user about a failure. If it is undefined or empty, they see `errorText(error)`. */
   failure?: string | ((error: unknown) => string | undefined);
-  /** Whether the user knows of the failure already: from an alert, or because the page shows it by itself. */
+  /** Whether the user already knows about the failure, from an alert or from the page itself. */
   isTold?: (error: unknown) => boolean;
-  /** Shows the text about a failure in place of the usual toast: a package's own, an alert, a line in the form. */
+  /** Shows the text about a failure in place of the usual toast, for example in an alert or in the form. */
   toast?: (message: string) => void;
-  /** Marks the usual toast as a warning. */
+  /** Whether the usual toast looks like a warning. */
   warn?: boolean;
-  /** The page stays in use: the user can go on typing while an SMS code is on its way. A late answer still counts. */
+  /**
+   * Leaves the page usable while the task runs, for example while an SMS code is requested. An answer after the timeout
+   * still takes effect.
+   */
   aside?: boolean;
   /**
-   * For work that must not be done twice: it applies, orders, pays, cancels or gives back. The user can't leave before
-   * it has ended, and when no answer comes in time the page leads to where the outcome can be seen. Where it was refused
-   * without an error, or sends nothing of what was typed, the task gives false: that still counts.
+   * For tasks that must not run twice: applying, ordering, paying, cancelling, returning. The user can't leave the page
+   * before the task has ended. If no answer comes in time, an alert leads to the page that shows the outcome.
+   *
+   * The task returns false if the server refused without an error, or if it sent nothing of the user's input. Then the
+   * app still warns before an update discards this input.
    */
   outcome?: Outcome;
 }
 
 /**
- * Carries out what a tap starts: what was tapped looks busy meanwhile, a second tap is ignored, the overlay ends
- * whatever happens, and the user is told of a failure, also when no answer comes. Make it where `inject` works; buttons
- * that exclude each other share one.
+ * Runs the task that a tap starts. Meanwhile the tapped control looks busy, and a second tap is ignored. The user is
+ * told about a failure or a timeout. Create it in an injection context. Buttons that must not run at the same time
+ * share one `Tap`.
  *
  *     protected readonly saving = new Tap();
  *     save() {
@@ -61,7 +72,7 @@ export class Tap {
   private readonly place = inject(PagePlace, { optional: true });
   private readonly navigation = inject(Navigation, { optional: true });
   private work?: Work;
-  /** What was tapped last to open something. */
+  /** The control that the user last tapped to open something. */
   private control?: Element;
 
   constructor(private readonly usual: TapOptions = {}) {}
@@ -71,12 +82,12 @@ export class Tap {
   }
 
   /**
-   * For what acts on the page. Until it is done the page takes no other choices, only ways back. Never rejects.
-   * Resolves with whether the work was done: false after a failure, and for a tap that was ignored.
+   * For tasks that act on this page. Until the task ends, the page ignores taps and input, but the user can go back.
+   * Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // What counts is not begun for somebody who has left, or given up, while the page was still making ready for it.
+    // An order or payment must not begin if the user has left the page meanwhile, or has been told that it failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.cutShort();
@@ -85,12 +96,12 @@ export class Tap {
   }
 
   /**
-   * For what opens something that it has to look up first: a row of a list, a picker. The page stays in use, and the
-   * last tap counts.
+   * For tasks that load something and then open it, such as a tap on a row of a list. The page stays usable. If the
+   * user taps something else meanwhile, only the last tap opens a page.
    */
   open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const control = Work.current?.control;
-    // Whoever taps again what is on its way already waits for it no longer than before.
+    // A second tap on the same control is ignored: starting again would only make the user wait longer.
     const isAgain = control === this.control;
     if (this.work && !this.work.isCalledOff && (isAgain || this.work.isOpen)) return Promise.resolve(false);
     this.control = control;
@@ -117,7 +128,8 @@ export class Tap {
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
-    // Made before any tap within this one: of the two, only that one counts.
+    // Create this timeout before the task runs. If the task starts another `Tap`, only the inner timeout counts,
+    // because it was created later.
     const wait = new WaitingTime(work.errand);
     try {
       const done = work.run(async () => task());
@@ -139,16 +151,20 @@ export class Tap {
     }
   }
 
-  /** No answer has come, and nothing was changed on a server that the user would have to look for. */
+  /** Ends a tap after a timeout, if there is no outcome that the user would have to check. */
   private endInVain(work: Work, options: TapOptions): false {
     work.giveUp();
-    // A tap within it may have told that already.
+    // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
+    // show a second one.
     if (!work.isSilent && !work.isCutShort) work.run(() => this.tell(tooLate(), options));
     if (!options.aside) work.callOff();
     return false;
   }
 
-  /** Whether the work has ended before the user went to look for the outcome. */
+  /**
+   * Waits for the answer of a task that must not run twice. After a timeout, leads the user to the page that shows the
+   * outcome. Resolves with true if the answer came before the user went there.
+   */
   private async outcomeOf(
     done: Promise<unknown>,
     work: Work,
@@ -168,12 +184,14 @@ export class Tap {
       async (result) => {
         if (result === false) takeBack();
         if (work.isCutShort) return false;
-        // What is done must not stand there to be done again, because the page that was to follow can't be had.
+        // The order has succeeded, but the next page couldn't be opened. Show the outcome instead, so that the user
+        // doesn't send the form again.
         if ((await work.ledOn) === false && !work.isOver) await seek();
         return true;
       },
       (error) => {
-        // The connection broke while the request was out: the same as no answer at all.
+        // The connection broke after the request was sent, so nobody knows whether it succeeded. As after a timeout,
+        // the user has to look at the outcome.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;
@@ -191,11 +209,11 @@ export class Tap {
       buttons: [`查看${at}`],
       backdropDismiss: false,
     });
-    // An answer that comes all the same counts, as long as the user has not gone to look. It takes the news away.
+    // An answer that arrives while the alert is open still counts, and closes the alert.
     const isRead = told.closed.then(() => !!page?.isGone);
     const comes = isKnown.then((known) => known || isRead);
     if (await Promise.race([comes, isRead]).finally(() => void told.close())) return true;
-    // From now on it opens nothing, but what it brings is still stored, and its failure told.
+    // From now on, the task opens no pages. A late answer is still stored, and the user is told about a late failure.
     work.leave();
     void work.run(() => done.catch((error) => isUnanswered(error) || work.isSilent || this.tell(error, options)));
     const opened = seek();
@@ -203,7 +221,7 @@ export class Tap {
     return false;
   }
 
-  /** Whoever has gone to look sees the outcome also when it comes only then, and doesn't do it again. */
+  /** Refreshes the page with the outcome when a late answer arrives, so that the user doesn't repeat the action. */
   private async showOnceKnown(ended: Promise<void>, opened: unknown): Promise<void> {
     await opened;
     const seenAt = this.navigation?.activeStack.top;
@@ -231,10 +249,13 @@ export class Tap {
   }
 }
 
-/** How many works of taps each control waits for: one tap often carries out another. */
+/**
+ * How many running `Tap`s each control waits for. A tap often starts an inner `Tap`, so the control stays busy until
+ * both have ended.
+ */
 const busyWith = new WeakMap<Element, number>();
 
-/** Shows on what was tapped that it works. Returns the end. */
+/** Marks the tapped control as busy. Returns a function that removes the mark. */
 function showBusy(control: Element | undefined): () => void {
   const count = (change: number) => {
     if (!control) return;

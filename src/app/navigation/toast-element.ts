@@ -2,7 +2,7 @@ import { defineCustomElement as defineToast } from '@ionic/core/components/ion-t
 
 type Toast = HTMLElement & { message?: string; position?: string; dismiss(): Promise<boolean> };
 
-/** Where the toasts in the middle of the screen stand, by their upper and lower edges. */
+/** The upper and lower edges, in pixels, of the toasts in the middle of the screen. */
 const places = new Map<Toast, { top: number; bottom: number }>();
 const gap = 8;
 
@@ -12,20 +12,20 @@ export function defineCustomElement(): void {
   document.addEventListener('ionToastWillDismiss', ({ target }) => places.delete(target as Toast));
 }
 
-/** Messages that come together stand below each other, so that each can be read. */
+/** Places a new toast below the others, so that the user can read all of them. */
 function makeRoom({ target }: Event): void {
   const toast = target as Toast;
   if (toast.position !== 'middle') return;
-  // The kit has not shown it yet, so it would have no height.
+  // The kit hides the toast until it is presented. Show it now, because a hidden element has no height.
   toast.classList.remove('overlay-hidden');
   const height = toast.shadowRoot!.querySelector<HTMLElement>('[part=wrapper]')!.offsetHeight;
   const middle = (toast.clientHeight - height) / 2;
   let top = middle;
-  // The button that a form is sent with may have something to say as well.
+  // The toast must not cover a form's submit button, which may show a message too.
   const buttons = [...document.querySelectorAll<Toast>('.cf-button[type=submit]')];
   const taken = [...places, ...buttons.map((button) => [button, button.getBoundingClientRect()] as const)];
   for (const [other, place] of taken.sort(([, one], [, next]) => one.top - next.top)) {
-    // The same again takes the place of the former.
+    // A toast with the same text replaces the earlier one.
     if (other.message === toast.message) void other.dismiss();
     else if (top < place.bottom + gap && top + height + gap > place.top) top = place.bottom + gap;
   }

@@ -10,15 +10,15 @@ interface Question<Page> {
 let count = 0;
 
 /**
- * Lets the operations of one stack run one after another. Pages are asked while an operation runs, and may
- * start another one before they answer: that one gets its turn later, and the page does not wait for it, as
- * it would wait for its own answer. Create it in an injection context.
+ * Runs the operations of one stack one after another. During an operation, a page's `pageCanEnter` or `pageCanLeave`
+ * may start another operation. That one runs later, but its promise resolves at once: otherwise the two would wait for
+ * each other. Create it in an injection context.
  */
 export class Turns<Page> {
   private readonly zone = inject(NgZone);
   private readonly news = inject(StackNews);
   private readonly key = `question ${++count}`;
-  /** The end of the operation that comes last. */
+  /** Resolves when the last operation in the queue has ended. */
   last: Promise<unknown> = Promise.resolve();
   private waiting = 0;
 
@@ -26,13 +26,13 @@ export class Turns<Page> {
     return !this.waiting;
   }
 
-  /** The page that is calling while it is being asked. */
+  /** The page whose `pageCanEnter` or `pageCanLeave` makes the current call, if there is one. */
   get askedCaller(): Page | undefined {
     const question: Question<Page> | undefined = Zone.current.get(this.key);
     return question?.open ? question.page : undefined;
   }
 
-  /** Never rejects: what fails did not happen. */
+  /** Adds an operation to the queue. Never rejects: if the operation fails, the result is false. */
   take(operation: () => Promise<boolean>): Promise<boolean> {
     this.waiting++;
     const result = this.last.then(() =>

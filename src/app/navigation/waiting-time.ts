@@ -2,8 +2,9 @@ import { patience } from '@shared/patience';
 import { type Errand, restartClocks } from '@shared/work';
 
 /**
- * The time for which somebody waits without a sign. It begins anew with every answer, and rests while they have the
- * choice, or do something in another app, such as paying there. Of one tap within another, only the inner one counts.
+ * The timeout of a tap: it ends when no server has answered for 20 seconds. Every answer restarts it. It pauses while
+ * the user has to choose something or uses another app, for example to pay. If one tap has started another, only the
+ * timeout of the inner tap runs.
  */
 export class WaitingTime {
   private readonly isOver: Promise<false>;
@@ -17,7 +18,7 @@ export class WaitingTime {
     restartClocks(errand);
   }
 
-  /** Gives what `isDone` resolves with, or false when nothing is heard of it for too long. */
+  /** Resolves with the result of `isDone`, or with false after the timeout. */
   for(isDone: Promise<boolean>): Promise<boolean> {
     return Promise.race([isDone, this.isOver]).finally(() => this.end());
   }

@@ -34,28 +34,31 @@ it.each<[keyof typeof items, Agent[], Agent[] | 'fails', string | undefined]>([
   ['train abroad', [agent(FLIGHT, FLIGHT_ABROAD), agent(TRAIN)], [], '国际预订'],
   ['hotel abroad', [agent(HOTEL_PREPAY)], [agent(HOTEL_PREPAY, HOTEL_ABROAD)], undefined],
   ['hotel abroad', [agent(HOTEL_PREPAY)], 'fails', undefined],
-])('checks a %s against %j and the platform %j: %s', async (item, own, platform, missing) => {
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id: 's1' }));
-  vi.spyOn(API, 'module').mockReturnValue({
-    getCompanyInfo: async () => own,
-    getCFAgentSupplier: async () => (platform === 'fails' ? Promise.reject(new Error()) : platform),
-  } as never);
-  const alerts: string[] = [];
-  let loading = 0;
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: Overlays, useValue: { alert: ({ title }: { title: string }) => alerts.push(title) } },
-      { provide: CfLoadingService, useValue: { start: () => loading++, end: () => loading-- } },
-    ],
-  });
+])(
+  'for a %s with the suppliers %j and %j of the platform, reports as missing: %s',
+  async (item, own, platform, missing) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id: 's1' }));
+    vi.spyOn(API, 'module').mockReturnValue({
+      getCompanyInfo: async () => own,
+      getCFAgentSupplier: async () => (platform === 'fails' ? Promise.reject(new Error()) : platform),
+    } as never);
+    const alerts: string[] = [];
+    let loading = 0;
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Overlays, useValue: { alert: ({ title }: { title: string }) => alerts.push(title) } },
+        { provide: CfLoadingService, useValue: { start: () => loading++, end: () => loading-- } },
+      ],
+    });
 
-  expect(await TestBed.inject(AgentService).mayReserve(items[item])).toBe(!missing);
-  expect(alerts).toEqual(missing ? [`您的供应商暂未开通${missing}`] : []);
-  expect(loading).toBe(0);
-});
+    expect(await TestBed.inject(AgentService).mayReserve(items[item])).toBe(!missing);
+    expect(alerts).toEqual(missing ? [`您的供应商暂未开通${missing}`] : []);
+    expect(loading).toBe(0);
+  },
+);
 
-it('takes a call that fails for no missing contract', async () => {
+it('does not report a missing contract if the request fails', async () => {
   const getCompanyInfo = vi.fn().mockResolvedValueOnce([agent(TRAIN)]);
   vi.spyOn(API, 'module').mockReturnValue({ getCompanyInfo } as never);
   const alert = vi.fn();

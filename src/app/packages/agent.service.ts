@@ -12,14 +12,17 @@ import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
 
-/** Finds out whether a supplier takes a booking before the package is opened for it, and says so where none does. */
+/** Checks whether a supplier handles a booking before the booking package opens, and shows an alert if none does. */
 @Injectable({ providedIn: 'root' })
 export class AgentService {
   private readonly overlays = inject(Overlays);
   private readonly loading = inject(CfLoadingService);
   private readonly budgets = API.module('travelBudget');
 
-  /** The whole check for an item of a trip. False after an alert; a check that fails stops nobody. */
+  /**
+   * Runs all checks for an item of a trip. False if an alert has said why the user can't book. If a check fails with an
+   * error, the user may book.
+   */
   async mayReserve(item: Item): Promise<boolean> {
     try {
       return (await this.hasMatchContract(item.type)) && (await this.whileLoading(() => this.hasSupplier(item)));
@@ -29,7 +32,7 @@ export class AgentService {
     }
   }
 
-  /** Whether a supplier takes an item of a trip, whatever the contract. False after an alert. */
+  /** Whether a supplier handles this item of a trip. If not, an alert tells the user. Contracts aren't checked. */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
     const [own, platform] = await Promise.all([
       Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
@@ -45,7 +48,9 @@ export class AgentService {
     return false;
   }
 
-  /** Whether the company has a contract for this kind of booking, in whatever state. False after an alert. */
+  /**
+   * Whether the company has a contract for this kind of booking, even an inactive one. If not, an alert tells the user.
+   */
   async hasMatchContract(kind: ETripType): Promise<boolean> {
     const contracts = (await this.budgets.getCompanyInfo()) ?? [];
     const isBookable = kind === ETripType.HOTEL || isJourney(kind);
@@ -54,7 +59,7 @@ export class AgentService {
     return false;
   }
 
-  /** The suppliers of a staff member's company; none where they can't be had. */
+  /** The suppliers of a staff member's company. Empty if they can't be loaded. */
   async getCompanyAgents(staff: Pick<Staff, 'id'> | undefined): Promise<Agent[]> {
     return (await this.budgets.getCompanyInfo(null, staff?.id).catch(() => null)) ?? [];
   }
@@ -64,14 +69,16 @@ export class AgentService {
     return (await this.budgets.getCFAgentSupplier()) ?? [];
   }
 
-  /** Whether a supplier in use serves exactly this booking. */
+  /** Whether an active supplier handles exactly this booking: its kind, and whether it is abroad. */
   hasMatchAgent(item: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
     const kind = kindOfItem(item, trafficType);
     const wanted = kind && kindCodes[kind][isAbroad ? 'agentAbroad' : 'agent'];
     return !!wanted && inUse(agents).some(({ type }) => type === wanted);
   }
 
-  /** Whether a supplier in use serves this kind of booking. A company that has none in use is not stopped here. */
+  /**
+   * Whether an active supplier handles this kind of booking. Also true if the company has no active supplier at all.
+   */
   hasMatchAgentCanReserve(kind: ETripType, agents: readonly Agent[]): boolean {
     const usable = inUse(agents);
     return !usable.length || usable.some(({ service }) => covers(service, kind));
@@ -99,7 +106,10 @@ const inUse = (agents: readonly Agent[]) => agents.filter(({ status }) => status
 const nameOf = (kind: ETripType) => (kind === ETripType.HOTEL ? '酒店' : '交通');
 const regionOf = (isAbroad: boolean) => (isAbroad ? '国际' : '国内');
 
-/** A service for one kind of journey is enough for all. */
+/**
+ * Whether a supplier's service covers an item of a trip. A service for flights also covers trains, and the other way
+ * round.
+ */
 function covers(service: EAgentServiceType | undefined, item: ETripType): boolean {
   const kind = kindWith(kindCodes, 'agent', service);
   return !!kind && isJourneyKind(kind) === (item !== ETripType.HOTEL);

@@ -6,10 +6,10 @@ import * as booking from '../../booking/core/booking.enums';
 
 it.each([
   ['kinds of trip items', ETripType, booking.ETripType],
-  ['ways to keep budgets', ECompanyBudgetType, booking.EBudgetType],
+  ['kinds of budgets', ECompanyBudgetType, booking.EBudgetType],
   ['kinds of documents', ECertificateType, booking.ECertificateType],
   ['seats', ETrainLevel, booking.ETrainSeatType],
   ['names of seats', MTrainLevel, booking.ETrainSeatTypeText],
-])('host and booking package number the %s alike', (_, ofHost, ofPackage) => {
+])('the app and the booking package use the same values for %s', (_, ofHost, ofPackage) => {
   expect(ofHost).toMatchObject(ofPackage);
 });

@@ -18,7 +18,7 @@ import type {
   TravellerCertificate,
 } from './entry-services';
 
-/** A member of staff or an external contact, as the servers give them. */
+/** A member of staff or an external contact, as the servers send them. */
 export interface PersonRecord {
   id: string;
   name: string;
@@ -40,7 +40,7 @@ interface ContactRecord extends PersonRecord, Pick<ExternalContact, 'companyId' 
 const ofCity = ['name', 'id', 'isAbroad', 'latitude', 'letter', 'longitude', 'parentId', 'timezone'] as const;
 const ofContact = ['companyId', 'createdAt', 'operatorId', 'sex', 'updatedAt'] as const;
 
-/** Turns the host's records into those of the booking package. */
+/** Converts the app's records to those of the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingFormatService {
   private readonly cities = inject(CityService);
@@ -57,7 +57,7 @@ export class BookingFormatService {
     return pick(city, ...ofCity, 'pinyin', 'shortName');
   }
 
-  /** Takes a city or its code; gives nothing for an unknown one. */
+  /** `city` is a record or the code of a city. Undefined if the city is unknown. */
   async formatToBookingCity(city?: Place | string | null): Promise<BookingCity | undefined> {
     const found = typeof city === 'string' ? await this.cities.fetchCityMap(city) : city;
     return found ? { ...this.formatICity(found), shortName: '' } : undefined;
@@ -79,7 +79,10 @@ export class BookingFormatService {
     };
   }
 
-  /** The documents of one person. Of several of a type, the one that has not changed for longest counts. */
+  /**
+   * The identity documents of one person. If there are several of the same type, the one with the oldest change is
+   * used.
+   */
   formatTraveller(stored: readonly IdentityInfo[]): BookingTraveller {
     const newestFirst = stored.map(certificateOf).sort((a, b) => date(b.updatedAt).diff(date(a.updatedAt)));
     return {
@@ -89,8 +92,8 @@ export class BookingFormatService {
   }
 
   /**
-   * For one of so many travellers. `city` is a record or a name; its clock counts the nights. A stay that ends on its
-   * first day counts as one.
+   * The budget of a hotel stay for one of the `travellers`. `city` is a record or a name. Nights are counted in the
+   * city's time zone, and a stay without a night counts as one night.
    */
   formatHotelDetailBudget(detail: TripDetailHotel, city?: Place | string | null, travellers = 1): DetailBudget {
     const there = (time: Time) => inZone(time, typeof city === 'string' ? undefined : city?.timezone);
@@ -105,7 +108,6 @@ export class BookingFormatService {
     };
   }
 
-  /** For one of so many travellers. */
   formatTrafficDetailBudget(
     detail: TripDetailTraffic,
     from?: Place | null,
@@ -126,7 +128,10 @@ function personOf({ name, id, mobile, avatar }: PersonRecord): BookingPerson {
   return { name, id, mobile: mobile ?? '', userFace: avatar };
 }
 
-/** A plain record, as the package copies it and writes into it. It has all fields, so that they come back whole. */
+/**
+ * A plain object, because the booking package copies and changes it. All fields are kept, so that the package sends
+ * back a complete document.
+ */
 function certificateOf(stored: IdentityInfo): TravellerCertificate {
   const { createdAt: _c, deletedAt: _d, expiryDate: _e, ...fields } = stored.toJSON();
   return {

@@ -32,7 +32,7 @@ beforeEach(() => {
   });
 });
 
-/** Opens the flight orders and leaves them so; gives what happened then. */
+/** Opens the list of flight orders, and leaves it with this result. Returns what has happened after that. */
 async function leave(result: BookingResult): Promise<unknown[]> {
   void TestBed.inject(BookingOrdersService).open('planeOrderList', tab);
   expect(events.splice(0)).toEqual([['tab', 'push', 'PlaneOrderListPage', undefined]]);
@@ -58,7 +58,7 @@ it.each<[string, BookingResult, unknown[]]>([
   expect(await leave(result)).toEqual([step]);
 });
 
-it('leads from an order to a new booking in its place, and on from there', async () => {
+it('replaces an order with a new booking, and later opens the page that follows', async () => {
   const option = { type: 'hotel', currentNav: recording('inner'), currentViewIndex: 2 } as const;
   expect(await leave({ redirectTo: 'reserveHome', option })).toEqual([
     ['inner', 'remove', 1, 2],
@@ -69,7 +69,7 @@ it('leads from an order to a new booking in its place, and on from there', async
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
 });
 
-it('leads to the orders of that kind, which take the place of the pages above the tab', async () => {
+it('replaces the pages above the tab with the list of orders', async () => {
   const option = { currentNav: recording('inner'), currentViewIndex: 2 };
   expect(await leave({ redirectTo: 'hotel-order-list', option })).toEqual([
     ['inner', 'push', 'HotelOrderListPage', undefined],
@@ -77,14 +77,14 @@ it('leads to the orders of that kind, which take the place of the pages above th
   ]);
 });
 
-it('still leads on from an order to which the user has come back from its trip', async () => {
+it('still opens the next page after the user has returned from the trip to the order', async () => {
   await leave({ redirectTo: 'reOrder', option: { tripId: 't1', detailId: 'd1' } });
 
   TestBed.inject(BookingExit).finishFun({ redirectTo: 'home' });
   await vi.waitFor(() => expect(events).toEqual([['root', 'setRoot', 'TabIndexPage', { tabIndex: 0 }]]));
 });
 
-it('opens nothing for an order of a kind that the app does not know, and says so', async () => {
+it('shows a message instead of an order whose kind the app does not know', async () => {
   await TestBed.inject(BookingOrdersService).openOrder(undefined, '1', tab);
   expect(log).toHaveBeenCalledOnce();
   expect(events).toEqual([]);

@@ -16,7 +16,7 @@ const orderLists = {
   'hotel-order-list': 'hotelOrderList',
 } as const;
 
-/** Opens the orders of the booking package, and leads the user on from there. */
+/** Opens orders in the booking package. When the user leaves the package, opens the page that they want to see next. */
 @Injectable({ providedIn: 'root' })
 export class BookingOrdersService {
   private readonly booking = inject(BookingService);
@@ -27,41 +27,42 @@ export class BookingOrdersService {
     this.booking.fetchAhead('plane-order-list', 'train-order-list', 'hotel-order-list');
   }
 
-  /** `stack` is that of the tab from which the user comes. */
+  /** `stack` is the page stack of the tab from which the user comes. */
   open(list: `${BookingKind}OrderList`, stack: PageStack): Promise<void> {
     return this.leadOn(this.booking[list](stack), stack);
   }
 
-  /** `open` for one order, unless the app doesn't know its kind. */
+  /** Opens a single order, or shows a message if the app doesn't know this kind of order. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
     return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
   }
 
-  /** Goes on once the user has left the package. */
+  /** Waits until the user leaves the booking package, and opens the page that they want to see next. */
   async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
     try {
       const result = await leaving;
       if (result.redirectTo === 'reserveHome') {
         const { currentNav, currentViewIndex, type } = result.option;
-        // Every page above the tab's first one, up to the one that the user was on.
+        // Close all pages above the tab's first page, including the last one that the user has seen.
         await currentNav.remove(1, currentViewIndex);
         void this.leadOn(this.booking.toReserveType(stack, type), stack);
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order stays below the trip, and the ways out of its pages have to work when the user is back.
+        // The order's page stays open below the trip. The app waits for its result once more, so that its buttons still
+        // work when the user returns.
         void this.leadOn(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;
-        // Whoever came from the personal centre finds it as they left it.
+        // The user has come from the personal centre, which is still open below.
         if (isBack && stack.pages.length <= 2 && stack.pages[0]?.handle === newPersonalPage) return;
         const tabIndex = isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });
       } else {
         const { currentNav, currentViewIndex } = result.option;
         void this.open(orderLists[result.redirectTo], currentNav);
-        // The list takes the place of every page above the tab's first one.
+        // The list replaces all pages above the tab's first page.
         await currentNav.remove(1, currentViewIndex);
       }
     } catch (error) {

@@ -7,17 +7,20 @@ import { urlPath } from '@shared/url-path';
 import type { CarUser, RideRule } from '../../car/core/host-config';
 import { HostConnection } from '../../car/core/host-connection';
 
-/** In whose name cars are ordered. */
+/** The user for whom cars are ordered. */
 export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'company', 'session');
 
-/** The host's side of the car package. It is part of the app's start; the other callbacks come when they are needed. */
+/**
+ * The part of the car package's callbacks that is loaded when the app starts. The others are loaded when the package is
+ * first used.
+ */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
 
-  /** Sees to it that the package gets the callbacks before its first use. */
+  /** Makes sure that the other callbacks are loaded before the package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { CarCallbacks } = await import('./car-callbacks/car-callbacks');
@@ -25,16 +28,16 @@ export class CfCarInitService {
     });
   }
 
-  /** The rule of the current staff member. Fails when it can't be had. */
+  /** The car policy and the price limit of the current user. Rejects if they can't be loaded. */
   async getRule(): Promise<RideRule> {
     const rule = await this.getStaffRule();
     return rule.ruleId ? { ...rule, ...(await this.getSystemDetail(rule.ruleId)) } : rule;
   }
 
-  /** What their record says alone: not whether the policy is in force. */
+  /** The policy and the price limit from the staff record. It doesn't say whether the policy is in force. */
   async getStaffRule(): Promise<RideRule> {
     const staff = await Staff.getCurrent();
-    // Without a record there would be no limit.
+    // Throw an error, because a user without a staff record would have no price limit.
     if (!staff) throw ERR.NEED_LOGIN();
     return { ruleId: staff.ridePolicyId ?? '', limitedPrice: Number(staff.carLimit ?? 0), status: 0 };
   }

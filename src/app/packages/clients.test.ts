@@ -21,7 +21,7 @@ import { ConfigService as PaymentConfig } from '../../pay/client/config.service'
 import { CarHttpClient } from './car-callbacks/car-http-client';
 import { ReserveApiService } from './reserve-api.service';
 
-/** What has arrived at the servers, each with a way to answer it. */
+/** One function for each request that has arrived at the servers. The function answers the request. */
 let arrived: (() => void)[];
 
 const remote = wrapRemoteModule(
@@ -73,7 +73,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** The requests that have arrived since. */
+/** Functions that answer the requests which have arrived since the last call. */
 function requests(): (() => void)[] {
   const sent = TestBed.inject(HttpTestingController).match(() => true);
   return [...arrived.splice(0), ...sent.map((request) => () => request.flush({ code: 0, token: 'late' }))];

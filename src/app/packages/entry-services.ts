@@ -1,4 +1,4 @@
-/** The doors of the packages, for the host's pages: nothing else of a package is theirs to import. */
+/** Everything that the host's pages may import from the packages (booking, car). */
 export type { BookingResult } from '../../booking/core/booking-result';
 export type * from '../../booking/core/booking-search';
 export { EPlaneStyleText } from '../../booking/core/booking.enums';

@@ -2,8 +2,8 @@ import { type PackageInterceptors } from '@api/http/http-chain';
 import { keptOnceKnown } from '@shared/patience';
 
 /**
- * Each is fetched with the first request to its package's service, if not before. An `import()` takes a while even when
- * the file is there, and other requests would pass.
+ * Loads the interceptor of a package with the first request to its service at the latest. The result is kept, because
+ * `import()` takes a moment even for a loaded file, and later requests would overtake the first one.
  */
 export const packageInterceptors = {
   booking: keptOnceKnown(() =>

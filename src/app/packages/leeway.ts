@@ -1,2 +1,2 @@
-/** How many days a booking may lie before or after the day that the trip plans. */
+/** How many days a booking may lie before or after the planned day. */
 export const daysOfLeeway = 3;

@@ -8,24 +8,27 @@ import { HostConnection } from '../../booking/core/host-connection';
 
 interface BookingToken {
   token: string;
-  /** Minutes that it is good for. */
+  /** Minutes for which the token is valid. */
   expireMinute: number;
 }
 
-/** The host's side of the booking package. It is part of the app's start; the callbacks come when they are needed. */
+/**
+ * The part of the booking package's callbacks that is loaded when the app starts. The others are loaded when the
+ * package is first used.
+ */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
-  /** With the time when it was given out, in milliseconds. */
+  /** `time` is the moment at which the token was issued, in milliseconds since 1970. */
   private tokenData?: BookingToken & { time: number };
 
   constructor() {
     inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
   }
 
-  /** Sees to it that the package gets the callbacks before its next use, anew after every login. */
+  /** Makes sure that the other callbacks are loaded before the package is used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { BookingCallbacks } = await import('./booking-callbacks/booking-callbacks');
@@ -33,12 +36,12 @@ export class RegisterBookingService {
     });
   }
 
-  /** Forgets the booking token, so that the next request asks for one of whoever is signed in then. */
+  /** Forgets the token for the booking service, so that the next request gets one for the new user. */
   clearToken(): void {
     this.tokenData = undefined;
   }
 
-  /** The token for the booking service; nothing when none can be had. */
+  /** The token for the booking service. Undefined if none can be had at the moment. */
   async getToken(): Promise<{ token: string } | undefined> {
     try {
       const held = this.tokenData;

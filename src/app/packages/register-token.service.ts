@@ -3,7 +3,6 @@ import { ApiInitService } from '@api/api-init.service';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { CommonDataService } from '@app/services/common-data.service';
 
-/** Tells the token service's client where that service is, and who gets a token there. */
 @Injectable({ providedIn: 'root' })
 export class RegisterTokenService {
   private readonly servers = inject(ApiInitService);

@@ -23,7 +23,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('asks with the login in header and query, and hands the answer to the callback', async () => {
+it('sends the login in the header and the query, and passes the answer to the callback', async () => {
   const callback = vi.fn();
   await TestBed.inject(ReserveApiService).reserveSend({ url, data, callback }, 'noSupplier');
   const { authstr } = sent.headers;
@@ -38,7 +38,7 @@ it('asks with the login in header and query, and hands the answer to the callbac
   expect(callback.mock.calls).toEqual([[{ code: 0 }]]);
 });
 
-it('posts to the usual supplier, and calls nobody back after a failure', async () => {
+it('posts to the default supplier, and does not call the callback after a failure', async () => {
   const [service, callback] = [TestBed.inject(ReserveApiService), vi.fn()];
   service.setAgentType('2');
   status = 500;

@@ -9,21 +9,21 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { newLoginCheck } from '@shared/work';
 
 interface ReserveRequest<Answer> {
-  /** Below the suppliers' interface. */
+  /** The path below the suppliers' interface. */
   url: UrlPath;
-  /** The query of a "get", the body of all others. */
+  /** The query of a GET request, or the body of any other request. */
   data?: Record<string, unknown>;
   method?: string;
   callback?: (answer: Answer) => void;
 }
 
-/** Sends order requests through the main server. All answers are given as they come. */
+/** Sends orders and searches through the main server. Replies are returned unchanged. */
 @Injectable({ providedIn: 'root' })
 export class ReserveApiService {
   private readonly host = inject(HostApi);
   private agentType?: string;
 
-  /** For the header of all later `reserveSend`s. */
+  /** Sets a header for all later calls of `reserveSend`. */
   setAgentType(agentType: string | undefined): void {
     this.agentType = agentType;
   }
@@ -36,7 +36,10 @@ export class ReserveApiService {
     return this.host.raw.post(urlPath`/api/v1/pay/realMoney/trade${path}`, body);
   }
 
-  /** Asks a supplier, or with "noSupplier" none in particular. It passes no interceptor: the headers are its own. */
+  /**
+   * Sends a request to a supplier. With "noSupplier", it names none. The request bypasses the app's interceptors,
+   * because it sets its own headers.
+   */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
     const { url, method = 'get', callback } = request;
     const checkLogin = newLoginCheck();
@@ -70,7 +73,7 @@ export class ReserveApiService {
   }
 }
 
-/** Without what has no value. */
+/** Converts all values to strings, and leaves out null and undefined. */
 function textsOf(values: Record<string, unknown>): Record<string, string> {
   return Object.fromEntries(
     Object.entries(values).flatMap(([name, value]) => (value == null ? [] : [[name, `${value}`]])),

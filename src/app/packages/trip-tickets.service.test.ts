@@ -65,29 +65,34 @@ const isBooked = '该行程已预订 取消 继续预订';
 const isUnpaid = '该行程有待支付的订单 取消 继续预订';
 
 it.each<[string, TripOrder[], string[], string[]]>([
-  ['for all where nothing is booked', [], ['s1', 's2'], []],
-  ['for who has no ticket yet', [orderOf('1', issued, li)], ['s1'], []],
-  ['for nobody without a question, once all have one', [orderOf('1', issued, lin, li)], [], [isBooked]],
-  ['for nobody while their order can be paid', [orderOf('1', unpaid, lin, li)], [], [`${isUnpaid} 去支付`]],
+  ['for all travellers if nothing is booked', [], ['s1', 's2'], []],
+  ['for the traveller without a ticket', [orderOf('1', issued, li)], ['s1'], []],
+  ['for nobody without asking, if all have tickets', [orderOf('1', issued, lin, li)], [], [isBooked]],
+  ['for nobody if the user can pay for an existing order', [orderOf('1', unpaid, lin, li)], [], [`${isUnpaid} 去支付`]],
   [
-    'for nobody while companions have to pay for theirs',
+    'for nobody if a companion still has to pay for an order',
     [orderOf('1', issued, lin), orderOf('2', unpaid, li)],
     [],
     [isUnpaid],
   ],
-  ['for who has no order, while a companion has to pay for theirs', [orderOf('1', unpaid, li)], ['s1'], []],
-  ['for who needs one, whatever others have to pay', [orderOf('1', issued, li), orderOf('2', unpaid, li)], ['s1'], []],
+  ['for the traveller without an order, if a companion still has to pay', [orderOf('1', unpaid, li)], ['s1'], []],
+  [
+    'for the traveller without an order, if a companion has a ticket and an unpaid order',
+    [orderOf('1', issued, li), orderOf('2', unpaid, li)],
+    ['s1'],
+    [],
+  ],
 ])('books %s', async (_, booked, travellerIds, asked) => {
   orders = booked;
   const people = await tickets.toBook(detail, plan);
   expect([people?.travellerIds ?? [], questions()]).toEqual([travellerIds, asked]);
-  // The order that goes out later asks the same.
+  // The check before the user places the order asks the same question.
   alert.mockClear();
   const atLast = await (await tickets.beforeOrder(keys, ['s1', 's2']))();
   expect([atLast?.travellerIds ?? [], questions()]).toEqual([travellerIds, asked]);
 });
 
-it('asks at the order only about what was booked since the user was asked', async () => {
+it('before the user places the order, asks only about orders since the last question', async () => {
   [orders, answer] = [[orderOf('1', issued, lin, li)], 'confirm'];
   const order = async () => (await (await tickets.beforeOrder(keys, ['s1', 's2']))())?.travellerIds;
   expect((await tickets.toBook(detail, plan))?.travellerIds).toEqual(['s1', 's2']);
@@ -99,7 +104,7 @@ it('asks at the order only about what was booked since the user was asked', asyn
   expect(payOrder).toHaveBeenCalledExactlyOnceWith(orders[1]);
 });
 
-it('leaves out who has left the company, of whom nothing is lacking', async () => {
+it('leaves out travellers who have left the company', async () => {
   staff = [lin, zhang];
   const onItem = async () => {
     const { travellers, lacking } = tickets.onItem(detail, plan, (await tickets.ofTrip(plan))!);
@@ -114,7 +119,7 @@ it('leaves out who has left the company, of whom nothing is lacking', async () =
   expect(await tickets.companionsOn({ tripPlanId: 'trip' } as AnyTripDetail, lin)).toBe('');
 });
 
-it('says so where all who were to travel have left the company', async () => {
+it('fails with a message if all travellers have left the company', async () => {
   staff = [lin];
   for (const people of [[li], [li, zhang]]) {
     const names = people.map(({ name }) => name).join('、');
@@ -122,7 +127,7 @@ it('says so where all who were to travel have left the company', async () => {
   }
 });
 
-it('asks nobody about who travels alone before there is an order', async () => {
+it('does not search for the tickets of a single traveller before there is an order', async () => {
   plan = planFor([lin]);
   await tickets.toBook(detail, plan);
   expect(getTripOrders).not.toHaveBeenCalled();
@@ -131,7 +136,7 @@ it('asks nobody about who travels alone before there is an order', async () => {
   expect(questions()).toEqual([`${isUnpaid} 去支付`]);
 });
 
-it('books for all when nobody tells in time who has a ticket, before the tap that waits for it is given up', async () => {
+it('books for all travellers if the search for tickets is slow, before the waiting tap times out', async () => {
   vi.useFakeTimers();
   getTripOrders.mockReturnValue(new Promise(() => {}));
   const found = vi.fn();
@@ -139,7 +144,7 @@ it('books for all when nobody tells in time who has a ticket, before the tap tha
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
   await vi.advanceTimersByTimeAsync(patience - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
-  // Another look would only take one more connection from the order.
+  // The running search is used. A second one would only take a connection away from the order.
   void tickets.beforeOrder(keys, ['s1', 's2']);
   await vi.advanceTimersByTimeAsync(1);
   expect(getTripOrders).toHaveBeenCalledTimes(2);

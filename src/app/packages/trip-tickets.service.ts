@@ -28,18 +28,21 @@ import {
   withoutTicket,
 } from './entry-services';
 
-/** Who travels together, and what is booked for them. */
+/** The travellers of a trip, and the orders that belong to it. */
 export interface TripTickets {
   travellers: Traveller[];
   orders: TripOrder[];
 }
 
 interface Traveller extends TripTraveller {
-  /** Has left the company, and needs no ticket any more. */
+  /** Whether the person has left the company, and so needs no ticket. */
   hasLeft: boolean;
 }
 
-/** Finds out who of a trip's travellers has their tickets and rooms, and asks before a second one is booked. */
+/**
+ * Finds out which travellers of a trip already have a ticket or a room, and asks the user before they book a second
+ * one.
+ */
 @Injectable({ providedIn: 'root' })
 export class TripTicketsService {
   private readonly booking = inject(BookingService);
@@ -49,10 +52,10 @@ export class TripTicketsService {
   private readonly cities = inject(CityService);
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
-  /** By the ids of items, the numbers of the orders beside which the user wants another one. */
+  /** For each item of a trip, by id: the numbers of orders that the user knows about and still wants to book again. */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The look before an order, for an item, while it is out. */
+  /** The running search for tickets of an item. */
   private look?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
@@ -63,12 +66,12 @@ export class TripTicketsService {
     inject(EventBus).subscribe(identityChanged, forget, inject(DestroyRef));
   }
 
-  /** Nothing for who travels alone: the items say whether they are booked. */
+  /** Undefined if the user travels alone, because the items themselves say whether they are booked. */
   async ofTrip(plan: TripPlan): Promise<TripTickets | undefined> {
     return asList(plan.staffList).length < 2 ? undefined : this.find(plan);
   }
 
-  /** Whom an item concerns, and who of them still needs a ticket or a room. */
+  /** The travellers for whom an item is planned, and those of them who still need a ticket or a room. */
   onItem(
     detail: AnyTripDetail,
     plan: TripPlan,
@@ -82,8 +85,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Whom to book an item for: those who have no order, with a word about the others. Where all have one, paid or not, it
-   * asks, and gives nothing when the user would not book again. It fails where all of them have left the company.
+   * Finds out for whom to book an item: for travellers without an order, with a note about the others. If all have an
+   * order, paid or not, asks the user whether to book again. Undefined if the user doesn't want that. Rejects if all
+   * travellers have left the company.
    */
   async toBook(
     detail: AnyTripDetail,
@@ -99,8 +103,8 @@ export class TripTicketsService {
   }
 
   /**
-   * `toBook` for an order that is about to go out. It looks at once, asks when it is called for, and then only about
-   * what the user has not been asked about.
+   * Like `toBook`, for an order that the user is about to place. Call this early, because it starts the search for
+   * tickets. The returned function asks the user, but only about orders that they don't know about yet.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,
@@ -117,7 +121,7 @@ export class TripTicketsService {
     return () => this.choose(travellerIds, detail, plan, news);
   }
 
-  /** The names of those who travel with somebody for whom an item is to be booked. */
+  /** The names of the people who travel with this person. */
   async companionsOn({ tripPlanId }: AnyTripDetail, { id }: Pick<Staff, 'id'>): Promise<string> {
     const plan = await this.models.tripPlan.get(tripPlanId);
     const others = asList<string>(plan?.staffList).filter((each) => each !== id);
@@ -125,7 +129,7 @@ export class TripTicketsService {
     return namesOf((await this.travellersOf(plan)).filter((each) => each.id !== id && !each.hasLeft));
   }
 
-  /** Whether to book an item for one person, who is asked where they have a ticket or a room already. */
+  /** Whether to book an item for this person. If they already have a ticket or a room, the user is asked. */
   async mayBookFor({ id }: Pick<Staff, 'id'>, detail: AnyTripDetail): Promise<boolean> {
     return !!(await this.toBook(detail, await this.models.tripPlan.get(detail.tripPlanId), [id]));
   }
@@ -152,7 +156,7 @@ export class TripTicketsService {
     if (!withoutOrder.length) {
       const unpaid = unpaidOf(people);
       const userId = await Staff.getCurrentId();
-      // Nobody else can pay for it than who has booked it or travels on it.
+      // An order can only be paid by the person who has booked it or travels on it.
       const own =
         unpaid.find(({ bookingUserId }) => !bookingUserId || bookingUserId === userId) ??
         unpaidOf(travellers.filter(({ id }) => id === userId))[0];
@@ -169,7 +173,10 @@ export class TripTicketsService {
     };
   }
 
-  /** It goes out once: browsers have few connections, and looks without an answer would keep them from the order. */
+  /**
+   * Searches for the tickets of an item, but only once at a time. Browsers have few connections, and searches without
+   * an answer would hold up the order.
+   */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
     if (this.look?.id === detail.id) return this.look.tickets;
     const look = (this.look = { id: detail.id, tickets: this.find(plan, detail) });
@@ -196,17 +203,23 @@ export class TripTicketsService {
     const places = (detail.type === ETripType.HOTEL ? [city] : [deptCity, arrivalCity]).map((each) =>
       this.nameOf(each),
     );
-    // What a modification has made useless stands in the plan alone, as the tickets of companions may.
+    // After a change of the trip, the plan still lists the orders that no longer fit. It may also list valid tickets of
+    // other travellers.
     const misfits = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
     return { id, orderNo, places, misfits, since: plan.createdAt };
   }
 
-  /** What can't be found out stops nobody, but is no answer either. The tap that waits for it has to go on in time. */
+  /**
+   * Resolves with undefined if the answer fails or takes longer than half of the usual timeout. The user can then book
+   * without it, before the tap itself times out.
+   */
   private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
     return inTime(answer, patience / 2).catch(console.error);
   }
 
-  /** Whether the user wants another ticket or room beside these orders. One that is unpaid can be paid instead. */
+  /**
+   * Asks the user whether to book a second ticket or room. If there is an unpaid order, they can pay for it instead.
+   */
   private async confirmAgain(
     { id }: AnyTripDetail,
     orders: readonly TripOrder[] = [],

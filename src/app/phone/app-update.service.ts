@@ -14,7 +14,7 @@ const steps = [
   'chcp_assetsInstallationError',
 ];
 
-/** Offers newer web files as soon as the phone has fetched them. */
+/** Offers an update as soon as the phone has downloaded newer web files. */
 @Injectable({ providedIn: 'root' })
 export class AppUpdateService {
   private readonly plugin = inject(HotUpdate);
@@ -50,8 +50,8 @@ export class AppUpdateService {
   private readonly noteFailure = (event: Event): void => console.error(event.type, event);
 
   /**
-   * The phone starts the app anew when it has succeeded. The alert goes with that: closing it would move the browser's
-   * history, which stops the start.
+   * After the installation, the phone restarts the app. The alert stays open until then: closing it would change the
+   * browser's history, which stops the restart.
    */
   private async install(): Promise<void> {
     const waiting = this.overlays.alert({ title: '更新中，请稍等', backdropDismiss: false, outlivesLogin: true });

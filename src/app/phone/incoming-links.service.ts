@@ -17,7 +17,7 @@ const quickActions = [
   { type: 'waitMyApprove', title: '我的行程', iconType: 'Alarm', path: '/trip/trip-list/1' },
 ];
 
-/** Opens the pages that are named from outside: by web links, notifications and the menu of the app's icon. */
+/** Opens pages for web links, notifications and the menu of the app's icon. */
 @Injectable({ providedIn: 'root' })
 export class IncomingLinks {
   private readonly phone = inject(PhoneShell);
@@ -26,23 +26,25 @@ export class IncomingLinks {
   private readonly navigation = inject(Navigation);
   private readonly prompt = inject(LoginPrompt);
 
-  /** Who is not signed in yet gets there with the login, unless the page is for visitors. */
+  /** Opens the page of a link. If the page needs a login and nobody is signed in, it opens after the login. */
   async gotoLink(path?: string): Promise<void> {
     const needsLogin = !path?.includes('login/') && !!resolveDeepLink(path).component;
     const isInside = () => isSignedIn() && this.navigation.rootStack.top?.handle !== loginPage;
     const mustWait = () => needsLogin && !isInside();
-    // The stored login may turn out to have run out while the page is on its way.
+    // While the page was loading, the servers may have refused the stored login.
     if (!mustWait() && ((await openDeepLink(path, this.navigation)) || !mustWait())) return;
     this.prompt.link = path;
     this.prompt.open();
   }
 
-  /** Notifications that the user taps. */
   registeJPushLinkListener(): void {
     this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => void this.gotoLink(detail.link));
   }
 
-  /** Web links that the phone opens with the app. Repeating it brings the link that woke the app. */
+  /**
+   * Handles web links that the phone opens with the app. Call this whenever the app comes to the front, to get the link
+   * that has opened it.
+   */
   registeUniversalLink(): void {
     if (!this.universalLinks.available) {
       console.warn('没有找到universalLinks plugin');
@@ -51,7 +53,6 @@ export class IncomingLinks {
     for (const event of ['cf_app_link', 'cf_app_j']) this.universalLinks.on(event, (link) => void this.follow(link));
   }
 
-  /** The menu behind the app's icon. */
   async registeThreeTouch(): Promise<void> {
     await this.phone.ready;
     if (!this.quickActions.available) return;
@@ -71,7 +72,7 @@ export class IncomingLinks {
     const short = shortLink.exec(url)?.[0];
     if (!short) return this.gotoLink(hash);
     try {
-      // Not through the app's own client: the login is no business of this host.
+      // Use `fetch` and not the app's own HTTP client, because this server must not get the user's login.
       const answer = await fetch(`${short}?redirect=false`, { credentials: 'omit' });
       const { code, data } = (await answer.json()) as { code: number; data?: string };
       if (code === 0) await this.gotoLink(data?.split('#')[1]);

@@ -5,14 +5,14 @@ import { shell } from './globals';
 /** Payments through the Alipay app on the phone. */
 @Injectable({ providedIn: 'root' })
 export class Alipay {
-  /** Not in browsers, nor in messaging clients. */
+  /** Always false in browsers and messaging clients. */
   get available(): boolean {
     return !!shell.cordova?.plugins?.alipay;
   }
 
   /**
-   * Takes the order text of the pay service. Resolves with "9000" when it is paid; anything else means it is not. It
-   * doesn't open for who has given up waiting, and may have paid in another way.
+   * Pays an order, given as a text from the pay service. Resolves with "9000" only if the user has paid. Rejects if
+   * they have already been told about a timeout, because they may have paid in another way since.
    */
   async pay(order: string): Promise<string> {
     failIfGivenUp();

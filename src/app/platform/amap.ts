@@ -4,7 +4,7 @@ import { loadScript } from '@shared/load-script';
 /** Longitude, then latitude. */
 export type LngLat = [lng: number, lat: number];
 
-/** What the app uses of the script of the map service for cars. */
+/** The part of the map service's script that the app uses, for rides by car. */
 export interface AMap {
   Map: new (box: HTMLElement, options: { resizeEnable: boolean; zoom: number }) => LandMap;
   Pixel: new (x: number, y: number) => Pixel;
@@ -12,16 +12,16 @@ export interface AMap {
   Polyline: new (options: LineOptions) => Polyline;
   InfoWindow: new (options: { isCustom: boolean; offset: Pixel }) => InfoWindow;
 
-  /** `Driving` and `Geolocation` are there once their plug-in has been loaded. */
+  /** `Driving` and `Geolocation` are undefined until their plug-in has been loaded. */
   plugin(name: 'AMap.Driving' | 'AMap.Geolocation', loaded: () => void): void;
-  /** Draws the routes that it finds on `map`. */
+  /** Draws the routes that `search()` finds on `map`. */
   Driving: new (options: { map: LandMap }) => Driving;
   Geolocation: new (options: GeolocationOptions) => Geolocation;
 }
 
 export interface LandMap {
   setCenter(position: LngLat): void;
-  /** Without a list, it fits all that is on the map. */
+  /** Zooms the map so that these markers are visible. Without a list, everything on the map is. */
   setFitView(overlays?: Marker[]): void;
   remove(overlay: Marker | Polyline): void;
   addControl(control: Geolocation): void;
@@ -35,9 +35,9 @@ interface MarkerOptions {
   /** The address of its picture. */
   icon: string;
   title?: string;
-  /** Where the picture's upper left corner lies, seen from the position. */
+  /** Distance from the position to the upper left corner of the picture. */
   offset?: Pixel;
-  /** Turns it the way that it moves. */
+  /** Whether the picture turns in the direction in which it moves. */
   autoRotation?: boolean;
   angle?: number;
 }
@@ -47,7 +47,7 @@ export type MovingListener = (event: { passedPath: LngLat[] }) => void;
 export interface Marker {
   on(type: 'moving', listener: MovingListener): void;
   off(type: 'moving', listener: MovingListener): void;
-  /** In kilometres an hour. */
+  /** `speed` is in kilometres per hour. */
   moveAlong(path: LngLat[], speed: number): void;
 }
 
@@ -57,7 +57,7 @@ interface LineOptions {
   strokeColor: string;
   strokeWeight: number;
   strokeOpacity?: number;
-  /** Marks its direction. */
+  /** Whether arrows show the direction of the line. */
   showDir?: boolean;
 }
 
@@ -81,7 +81,7 @@ export interface GeolocationOptions {
   buttonPosition?: 'RB';
   buttonOffset?: Pixel;
   zoomToAccuracy?: boolean;
-  // These four are on unless they are turned off.
+  // These four options are true by default.
   showButton?: boolean;
   showMarker?: boolean;
   showCircle?: boolean;
@@ -95,11 +95,11 @@ export interface FoundPosition {
 }
 
 export interface Geolocation {
-  /** `result` is a position only with the status "complete". */
+  /** `result` contains a position only if `status` is "complete". */
   getCurrentPosition(answer: (status: 'complete' | 'error', result: FoundPosition) => void): void;
 }
 
-// The service tells it apart by its class only.
+// The app only passes these objects on, so it doesn't need their members.
 type Pixel = object;
 
 declare global {
@@ -108,14 +108,14 @@ declare global {
   }
 }
 
-/** The pictures that the service has ready for markers. */
+/** Pictures for markers that the map service provides. */
 export const markerPictures = {
   car: `${settings.amap.pictures}/images/car.png`,
   start: `${settings.amap.pictures}/theme/v1.3/markers/n/start.png`,
   end: `${settings.amap.pictures}/theme/v1.3/markers/n/end.png`,
 };
 
-/** The map service, once its script can be used. A script that could not be had is asked for again at the next call. */
+/** Loads the script of the map service. After a failure, the next call tries again. */
 export async function loadAMap(): Promise<AMap> {
   const { script, key } = settings.amap;
   await loadScript(`${script}?${new URLSearchParams({ v: '1.4.10', key })}`, { isThere: () => window.AMap });

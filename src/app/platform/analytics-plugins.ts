@@ -1,10 +1,9 @@
 import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
-/** The phone's two plugins that count how the app is used. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsPlugins {
-  /** Starts the push vendor's counting. False where its plugin is absent. */
+  /** Starts the statistics of the push service. False if the phone doesn't have the plugin. */
   startPushAnalytics(): boolean {
     shell.JAnalytics?.init();
     return !!shell.JAnalytics;
@@ -16,7 +15,7 @@ export class AnalyticsPlugins {
   }
 
   // Nothing in the app uses this yet.
-  /** Counts an event in App Center, whose counting it switches on first if it is off. */
+  /** Sends an event to App Center. Turns on its statistics first if they are off. */
   async trackInAppCenter(event: string, properties: object): Promise<void> {
     const plugin = shell.AppCenter?.Analytics;
     if (!plugin) return;

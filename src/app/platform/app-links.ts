@@ -13,8 +13,8 @@ export class UniversalLinks {
   }
 
   /**
-   * Follows the links configured under an event name. Repeating it replaces the former handler, and brings
-   * the link that woke the app.
+   * Calls `handler` for the links that are configured under this event name. A second call replaces the handler, and
+   * passes on the link that has opened the app.
    */
   on(event: string, handler: (link: AppLink) => void): void {
     shell.universalLinks?.unsubscribe(event);
@@ -27,7 +27,7 @@ export class UniversalLinks {
 export class QuickActions {
   private readonly zone = inject(NgZone);
 
-  /** Whether the phone has a plugin for it at all; whether it supports the menu, `isSupported` tells. */
+  /** Whether the phone has the plugin. `isSupported()` says whether the phone supports the menu too. */
   get available(): boolean {
     return !!shell.ThreeDeeTouch;
   }
@@ -37,12 +37,12 @@ export class QuickActions {
     return !!plugin && new Promise((resolve) => plugin.isAvailable(resolve));
   }
 
-  /** Follows hard presses on the screen. */
+  /** Calls `handler` when the user presses hard on the screen. */
   onForceTouch(handler: (touch: unknown) => void): void {
     shell.ThreeDeeTouch?.watchForceTouches(handler);
   }
 
-  /** Sets the entries, and what happens when the app is opened through one. */
+  /** Sets the entries of the menu. `opened` is called when the user opens the app with one of them. */
   configure(actions: readonly QuickAction[], opened: (action: QuickAction) => void): void {
     if (!shell.ThreeDeeTouch) return;
     shell.ThreeDeeTouch.onHomeIconPressed = (action) => this.zone.run(() => opened(action));

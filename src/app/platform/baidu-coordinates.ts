@@ -7,11 +7,14 @@ interface Conversion {
   result: { x: number; y: number }[];
 }
 
-/** The service takes no more in one request. */
+/** The most positions that the service accepts in one request. */
 const mostAtOnce = 100;
 const patience = 5000;
 
-/** Satellite positions (WGS-84) in the map service's own coordinates, in the same order. All are converted, or it fails. */
+/**
+ * Converts satellite positions (WGS-84) to the coordinates of the map service, in the same order. Rejects if one of
+ * them can't be converted.
+ */
 export async function toBaiduCoordinates(positions: readonly Coordinates[]): Promise<Coordinates[]> {
   const batches = Array.from({ length: Math.ceil(positions.length / mostAtOnce) }, (_, at) =>
     positions.slice(at * mostAtOnce, (at + 1) * mostAtOnce),
@@ -29,7 +32,10 @@ async function convert(positions: Coordinates[]): Promise<Coordinates[]> {
 
 let calls = 0;
 
-/** The service lets no other site read its replies, except as a script that calls back. */
+/**
+ * Loads the reply as a script that calls a function (JSONP), because the service doesn't allow requests from other
+ * sites.
+ */
 function jsonp<Reply>(address: string): Promise<Reply> {
   const callback = `baiduConverted${++calls}`;
   const script = document.createElement('script');
@@ -37,7 +43,7 @@ function jsonp<Reply>(address: string): Promise<Reply> {
     const fail = () => reject(new Error('坐标转换没有应答'));
     const timer = setTimeout(fail, patience);
     Reflect.set(window, callback, resolve);
-    // The script has run by now: if it called back, failing changes nothing.
+    // The script has run by now. If it has called the function, the promise is resolved, and `fail()` does nothing.
     const end = () => {
       clearTimeout(timer);
       Reflect.deleteProperty(window, callback);

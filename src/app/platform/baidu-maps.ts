@@ -2,7 +2,7 @@ import { loadScript } from '@shared/load-script';
 import { keptOnceKnown } from '@shared/patience';
 import { settings } from '@settings';
 
-/** A place as the map service gives it. Its title may hold markup. */
+/** A place from the map service. The title may contain HTML. */
 export interface MapPlace {
   title: string;
   address: string;
@@ -14,15 +14,15 @@ export interface Coordinates {
   lat: number;
 }
 
-/** What the app uses of the map service's script. */
+/** The part of the map service's script that the app uses. */
 export interface BaiduMaps {
   Map: new (box: HTMLElement) => BaiduMap;
   Point: new (lng: number, lat: number) => Coordinates;
   Size: new (width: number, height: number) => Size;
-  /** `anchor` is the point of the icon that lies on the position, `imageOffset` shifts the picture inside it. */
+  /** `anchor` is the point of the icon that lies on the position. `imageOffset` moves the picture inside the icon. */
   Icon: new (url: string, size: Size, options?: { anchor?: Size; imageOffset?: Size; imageSize?: Size }) => Icon;
   Marker: new (position: Coordinates, options: { icon: Icon; title?: string }) => Marker;
-  /** Takes markup. */
+  /** `content` may contain HTML. */
   Label: new (content: string, options: { position: Coordinates; offset?: Size }) => Label;
   NavigationControl: new () => Control;
   ScaleControl: new () => Control;
@@ -35,16 +35,19 @@ export interface BaiduMaps {
 }
 
 export interface BaiduMap {
-  /** Also takes the name of a city. */
+  /** `centre` can also be the name of a city. */
   centerAndZoom(centre: Coordinates | string, zoom: number): void;
-  /** Makes room for all positions. `margins` stay free around them: above, right, below and left, in pixels. */
+  /**
+   * Zooms the map so that all positions are visible. `margins` are the free edges in pixels: top, right, bottom and
+   * left.
+   */
   setViewport(positions: Coordinates[], options: { margins: number[] }): void;
   setCurrentCity(city: string): void;
   addControl(control: Control): void;
   addOverlay(overlay: Marker | Label): void;
   clearOverlays(): void;
   enableScrollWheelZoom(on: boolean): void;
-  /** `overlay` is the marker or label that was hit. */
+  /** `overlay` is the marker or label that the user has tapped. */
   addEventListener(type: 'click', listener: (event: { point: Coordinates; overlay?: unknown }) => void): void;
 }
 
@@ -63,7 +66,7 @@ export interface Label {
 
 interface LocalSearch {
   search(keyword: string): void;
-  /** 0 after a search that found something. */
+  /** 0 if the last search has found something. */
   getStatus(): number;
 }
 
@@ -72,7 +75,7 @@ interface SearchResults {
   getPoi(at: number): MapPlace;
 }
 
-// The service tells these apart by their classes only.
+// The app only passes these objects on, so it doesn't need their members.
 type Size = object;
 export type Icon = object;
 type Control = object;
@@ -80,7 +83,7 @@ type Control = object;
 declare global {
   interface Window {
     BMap?: BaiduMaps;
-    /** The map service calls it once its script can be used. */
+    /** The map service calls this function when its script is ready. */
     baidumapinit?: () => void;
   }
 }
@@ -91,7 +94,7 @@ export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
   return new Icon(marker, new Size(53, 45), { anchor: new Size(10, 25), imageOffset: new Size(10, 0) });
 }
 
-/** The map service, once its script can be used. */
+/** Loads the script of the map service once, for all callers. */
 export const loadBaiduMaps = keptOnceKnown(async (): Promise<BaiduMaps> => {
   const { script, key } = settings.baiduMaps;
   const query = new URLSearchParams({ v: '2.0', ak: key, callback: 'baidumapinit', s: '1' });

@@ -1,14 +1,14 @@
 declare global {
   interface Window {
-    /** A start script leaves it on the page inside the DingTalk client of a phone, and nowhere else. */
+    /** Set by a start script if the app runs inside DingTalk on a phone. */
     ddtalk?: { getCorpid(): string | null };
   }
 }
 
-/** Whether the app runs inside the WeChat client. WeChat Work, which also goes by that name, is another one. */
+/** Whether the app runs inside WeChat. WeChat Work identifies itself by the same word, but doesn't count. */
 export const is_wechat = /micromessenger/i.test(navigator.userAgent) && !/wxwork/i.test(navigator.userAgent);
 
-/** Whether the app runs inside the DingTalk client of a phone. */
+/** Whether the app runs inside DingTalk on a phone. */
 export function isDingTalk(): boolean {
   return !!window.ddtalk;
 }

@@ -1,13 +1,13 @@
 /**
- * What the phone shell and its plugins put on the page, as far as the app uses it. Only the facades of this
- * folder read it. A browser has none of it, and a shell may lack single plugins.
+ * The global objects of the phone shell and its plugins that the app uses. Only the classes in this folder may read
+ * them. In a browser they are all undefined, and on a phone single plugins may be missing.
  */
 interface ShellGlobals {
   cordova?: {
     ThemeableBrowser?: { open(address: string, target: string, options: object): BrowserWindow };
     plugins?: { alipay?: { payment(order: string, done: Done<{ resultStatus: string | number }>, fail: Done): void } };
   };
-  /** There once the shell is ready. */
+  /** Undefined until the shell is ready. */
   device?: { platform: string };
   plugins?: {
     datePicker?: { show(options: object, done: Done<Date | undefined>, fail: Done): void };
@@ -19,7 +19,7 @@ interface ShellGlobals {
       clearAllNotification(): void;
     };
   };
-  /** Browsers have another thing by this name, without these members. */
+  /** Browsers have a global object with the same name, but without these members. */
   Keyboard?: { isVisible?: boolean; show?(): void; hide?(): void };
   StatusBar?: { backgroundColorByHexString(color: string): void };
   chcp?: {
@@ -63,7 +63,7 @@ interface BrowserWindow {
   executeScript(script: { code: string }): void;
 }
 
-/** An address outside the app that led into it. */
+/** A web address that has opened the app. */
 export interface AppLink {
   url: string;
   /** The fragment, without its "#". */

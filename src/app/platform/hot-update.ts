@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
 /**
- * Replaces the app's web files on the phone by newer ones. The plugin reports its steps as events for
- * `PhoneShell.on`, such as "chcp_updateInstalled".
+ * Replaces the app's web files on the phone with newer ones. The plugin reports its progress with events such as
+ * "chcp_updateInstalled": listen to them with `PhoneShell.on`.
  */
 @Injectable({ providedIn: 'root' })
 export class HotUpdate {
@@ -11,7 +11,7 @@ export class HotUpdate {
     return !!shell.chcp;
   }
 
-  /** Fetches newer files if there are any. False when there are none, or when they cannot be had. */
+  /** Downloads newer files. False if there are none, or if they can't be downloaded. */
   async fetch(manifestAddress: string): Promise<boolean> {
     const { chcp } = shell;
     if (!chcp) return false;
@@ -19,8 +19,8 @@ export class HotUpdate {
   }
 
   /**
-   * Installs what was fetched, after which the app starts anew by itself. Resolves with the reason when the
-   * plugin reports that it failed, and rejects when the plugin breaks.
+   * Installs the downloaded files, after which the app restarts. If the installation fails, the promise resolves with
+   * the reason. It rejects only if the plugin itself throws an error.
    */
   install(): Promise<unknown> {
     return new Promise((resolve) => shell.chcp!.installUpdate((error) => resolve(error || undefined)));

@@ -19,12 +19,12 @@ const look = {
   backButtonCanClose: true,
 };
 
-/** Opens addresses outside the app: on the phone in a window above it, in a browser in place of it. */
+/** Opens an address outside the app: on a phone in a window above the app, in a browser in place of the app. */
 @Injectable({ providedIn: 'root' })
 export class InAppBrowserService {
   private readonly onPhone = inject(PhoneShell).present;
 
-  /** On the phone, `script` runs in every page that loads in the window. */
+  /** On a phone, `script` runs in every page that loads in this window. */
   open(url: string, script?: string): void {
     if (!this.onPhone) {
       window.open(url, '_self');

@@ -17,12 +17,12 @@ interface DatePick {
 export class NativeDatePicker {
   private readonly phone = inject(PhoneShell);
 
-  /** Before the shell is ready nobody knows whether the plugin is there; it then counts as there. */
+  /** Until the shell is ready, nobody knows whether the plugin exists, so this is true. */
   get available(): boolean {
     return this.phone.present && (!shell.plugins || !!shell.plugins.datePicker);
   }
 
-  /** Resolves with nothing when the user chose nothing. */
+  /** Resolves with undefined if the user chooses nothing. */
   async pick({ date, mode, min, max }: DatePick): Promise<Date | undefined> {
     const bounds = { ...(min && { minDate: bound(min) }), ...(max && { maxDate: bound(max) }) };
     const [ok, cancel] = ['确定', '取消'];
@@ -47,7 +47,10 @@ export class NativeDatePicker {
   }
 }
 
-/** The plugin shows and gives times on the phone's clock, which may be that of another place. Its digits count. */
+/**
+ * The plugin uses the time zone of the phone, which may differ from the app's. So convert a time to the moment at which
+ * the phone's clock shows the same digits.
+ */
 function onPhone(time: Time): Date {
   const moment = momentOf(time);
   return new Date(

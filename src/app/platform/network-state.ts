@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { PhoneShell } from './phone-shell';
 import { shell } from './globals';
 
-/** What the phone tells about its connection. A browser tells nothing. */
+/** The state of the phone's connection. Unknown in a browser. */
 @Injectable({ providedIn: 'root' })
 export class NetworkState {
   private readonly phone = inject(PhoneShell);
 
-  /** "none" without a connection, else its kind, such as "wifi". */
+  /** "none" without a connection, else the kind of connection, such as "wifi". */
   get type(): string | undefined {
     return shell.navigator.connection?.type;
   }

@@ -2,15 +2,15 @@ import { Injectable, NgZone, inject } from '@angular/core';
 import { shell } from './globals';
 
 /**
- * The phone that the app is installed on. In a browser `present` is false, `ready` comes at once, and all
- * the rest does nothing.
+ * The phone on which the app is installed. In a browser, `present` is false, `ready` resolves at once, and everything
+ * else does nothing.
  */
 @Injectable({ providedIn: 'root' })
 export class PhoneShell {
   private readonly zone = inject(NgZone);
   private readonly listeners = new WeakMap<(event: never) => void, (event: Event) => void>();
 
-  /** Fulfilled once the shell and its plugins can be used. */
+  /** Resolves when the shell and its plugins can be used. */
   readonly ready = new Promise<void>((resolve) => {
     if (this.present) document.addEventListener('deviceready', () => resolve());
     else resolve();
@@ -20,15 +20,15 @@ export class PhoneShell {
     return !!shell.cordova;
   }
 
-  /** "Android" or "iOS"; known once the shell is ready. */
+  /** "Android" or "iOS". Undefined until the shell is ready. */
   get os(): string | undefined {
     return shell.device?.platform;
   }
 
   /**
-   * Follows an event of the shell ("resume": the app is back in front; "backbutton": the hardware key, whose
-   * own effect this replaces) or of a plugin. A handler is called once, however often it is registered.
-   * Returns what ends it.
+   * Listens to an event of the shell or a plugin. "resume": the user has returned to the app. "backbutton": the
+   * hardware key, whose normal effect the listener replaces. Adding the same handler twice has no effect. Returns a
+   * function that removes the listener.
    */
   on<Data = unknown>(name: string, handler: (event: Event & Data) => void): () => void {
     let listener = this.listeners.get(handler);
@@ -48,7 +48,10 @@ export class PhoneShell {
     return !!shell.Keyboard?.isVisible;
   }
 
-  /** Follows the on-screen keyboard, whose plugin tells the window and not the document. Returns what ends it. */
+  /**
+   * Calls `handler` when the phone's keyboard opens or closes. The keyboard's events go to the window, so `on()`
+   * doesn't get them. Returns a function that removes the listener.
+   */
   onKeyboard(handler: (isOpen: boolean) => void): () => void {
     const names = ['keyboardDidShow', 'keyboardDidHide'];
     const listener = ({ type }: Event) => this.zone.run(() => handler(type === names[0]));
@@ -64,7 +67,7 @@ export class PhoneShell {
     shell.Keyboard?.hide?.();
   }
 
-  /** The colour behind clock and battery, as "#2A2B36". */
+  /** Sets the colour behind the clock and the battery, such as "#2A2B36". */
   colourStatusBar(colour: string): void {
     shell.StatusBar?.backgroundColorByHexString(colour);
   }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { shell } from './globals';
 import { PhoneShell } from './phone-shell';
 
-/** A notification or message as the phone hands it over; Android and iOS name the same things differently. */
+/** A notification or message from the phone. Android and iOS use different fields for the same content. */
 export interface PushNotice {
   extras?: { link?: string };
   link?: string;
@@ -10,7 +10,7 @@ export interface PushNotice {
   content?: string;
 }
 
-/** Push messages of the phone. */
+/** The phone's plugin for push notifications. */
 @Injectable({ providedIn: 'root' })
 export class PushPlugin {
   private readonly phone = inject(PhoneShell);
@@ -31,18 +31,18 @@ export class PushPlugin {
     this.plugin?.setDebugMode(on);
   }
 
-  /** The text that names this device to the push service; empty until it has registered it. */
+  /** The id of this phone at the push service. Empty until the service has registered the phone. */
   async registrationId(): Promise<string> {
     const { plugin } = this;
     return plugin ? new Promise((resolve) => plugin.getRegistrationID(resolve)) : '';
   }
 
-  /** The user tapped a notification. */
+  /** Calls `handler` when the user taps a notification. */
   onOpened(handler: (notice: PushNotice) => void): () => void {
     return this.phone.on<PushNotice>('jpush.openNotification', handler);
   }
 
-  /** A message for the app itself arrived, which the phone does not show. */
+  /** Calls `handler` for a message to the app itself, which the phone doesn't show. */
   onMessage(handler: (notice: PushNotice) => void): () => void {
     return this.phone.on<PushNotice>('jpush.receiveMessage', handler);
   }

@@ -1,13 +1,13 @@
 import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
-/** What somebody shares: a card that opens a page. */
+/** A card that the user shares. It opens a page. */
 export interface Share {
   title: string;
   desc: string;
   link: string;
   imgUrl: string;
-  /** `mediaTagName`, `messageExt` and `messageAction` only travel with a share from the installed app. */
+  /** This field and the next two are only sent by the installed app. */
   mediaTagName?: string;
   messageExt?: string;
   messageAction?: string;
@@ -22,7 +22,7 @@ export class WechatPlugin {
     return !!plugin && new Promise((resolve, reject) => plugin.isInstalled(resolve, reject));
   }
 
-  /** Hands a card that opens a page to WeChat. Fails with WeChat's reason. */
+  /** Sends a card to WeChat. Rejects with WeChat's reason. */
   async share(card: Share, to: 'chat' | 'timeline'): Promise<void> {
     const plugin = shell.Wechat;
     if (!plugin) throw '未安装微信';

@@ -10,7 +10,7 @@ it.each([
   ['runs until now', [{ id: 'a1', startDate: '2024-03-01', endDate: '2024-03-10 12:00:00' }], 'a1', 'a1'],
   ['is over', [{ id: 'a1', startDate: '2024-02-01', endDate: '2024-03-10 11:59:59' }, { id: 'a2' }], 'a1', undefined],
   ['does not exist', [], 'false', undefined],
-  ['does not exist, in a few words', null, 'false', undefined],
+  ['does not exist (null)', null, 'false', undefined],
 ])('finds an activity that %s', async (_, found, noted, running) => {
   vi.useFakeTimers({ now: new Date('2024-03-10T12:00:00+08:00') });
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });

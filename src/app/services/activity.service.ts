@@ -14,7 +14,7 @@ export interface Activity {
   content?: string;
 }
 
-/** The id of the current activity, or "false". */
+/** The id of the current activity, or "false" if there is none. */
 export const activityId = storedText('activitId', 'company');
 
 /** Finds the activities that a company rewards with coins. */
@@ -22,7 +22,7 @@ export const activityId = storedText('activitId', 'company');
 export class ActivityService {
   private readonly host = inject(HostApi);
 
-  /** The activity of that id; without one all activities, the current one first. */
+  /** The activity with this id. Without an id: all activities, the current one first. */
   async find(id = ''): Promise<Activity[]> {
     const path = urlPath`/api/v1/java/java-chengfan-activity/activity/execute/findActivity`;
     const found = await this.host.raw.query<Activity[] | ERROR_CODE_C | null>(path, { id });
@@ -30,7 +30,7 @@ export class ActivityService {
     return found ?? [];
   }
 
-  /** Notes the current activity, and gives it if it is running today. */
+  /** Stores the id of the current activity, and returns the activity if it is running today. */
   async running(): Promise<Activity | undefined> {
     const [current] = await this.find();
     activityId.set(current ? current.id : 'false');

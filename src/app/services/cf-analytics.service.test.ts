@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
 import { CFAnalytics } from './cf-analytics.service';
 
-it('counts an event in both places, whichever of them fails', async () => {
+it('sends an event to both services, even if one of them fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const trackInAppCenter = vi.fn().mockRejectedValue('broken');
   TestBed.configureTestingModule({

@@ -5,7 +5,7 @@ import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
 import { settings } from '@settings';
 import { urlPath } from '@shared/url-path';
 
-/** Counts events of the app's own, in two places that know nothing of each other. No failure reaches the caller. */
+/** Sends analytics events to two independent services. Failures are only logged. */
 @Injectable({ providedIn: 'root' })
 export class CFAnalytics {
   private readonly host = inject(HostApi).raw;

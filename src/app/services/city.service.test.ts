@@ -1,7 +1,7 @@
 import { API } from '@api/rpc/client';
 import { CityService } from './city.service';
 
-it('asks once for a city that there is, again for an unknown one, and never without a code', async () => {
+it('requests a known city once, an unknown one each time, and nothing without a code', async () => {
   const getCityInfo = vi.fn(async ({ cityCode }) => (cityCode === '2038349' ? { id: cityCode, name: '北京' } : null));
   vi.spyOn(API, 'module').mockReturnValue({ getCityInfo } as never);
   const service = new CityService();
@@ -10,7 +10,7 @@ it('asks once for a city that there is, again for an unknown one, and never with
   expect(service.cityMap['2038349']?.name).toBe('北京');
 });
 
-it('gives up on an answer that never comes, and asks again', async () => {
+it('times out without an answer, and sends a new request the next time', async () => {
   vi.useFakeTimers();
   const answers = [new Promise<never>(() => {}), Promise.resolve({ id: '2038349', name: '北京' })];
   vi.spyOn(API, 'module').mockReturnValue({ getCityInfo: () => answers.shift() } as never);

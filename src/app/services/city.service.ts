@@ -4,21 +4,26 @@ import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
 import { allInTime, inTime } from '@shared/patience';
 
-/** Finds cities by their codes, which are their place ids. */
+/** Finds cities by code. The code of a city is its place id. */
 @Injectable({ providedIn: 'root' })
 export class CityService {
-  /** Every city found by `fetchCityMap`, for the rest of the run. Pages read names from it that others have fetched. */
+  /**
+   * All cities that `fetchCityMap` has found since the app started, by code. Pages read the names of cities from here.
+   */
   readonly cityMap: Record<string, Place | null | undefined> = {};
   private readonly places = API.module('place');
-  /** The cards of a list ask for the same few cities at the same moment. */
+  /**
+   * Requests that wait for an answer, by city code. The cards of a list often need the same city, and then share a
+   * request.
+   */
   private readonly underWay = new Map<string, Promise<Place | null | undefined>>();
 
-  /** Nothing when the server knows no such city. */
+  /** Null or undefined if the server doesn't know the city. */
   async getCity(code?: string | null): Promise<Place | null | undefined> {
     return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
   }
 
-  /** `getCity`, but a city that there is, is looked up only once. */
+  /** Like `getCity`, but requests each city only once. Cities that weren't found are requested again. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
@@ -27,12 +32,12 @@ export class CityService {
     return (this.cityMap[code] = await lookUp);
   }
 
-  /** Looks several cities up, so that `cityMap` and `timeIn` know them. One that can't be had is passed over. */
+  /** Loads several cities, so that `cityMap` and `timeIn` know them. Cities that can't be loaded are skipped. */
   async prepare(codes: readonly (string | null | undefined)[]): Promise<void> {
     await allInTime(codes.map((code) => this.fetchCityMap(code)));
   }
 
-  /** A moment on the clock of a city that was found before. */
+  /** Converts a time to the time zone of a city. The time stays unchanged if the city hasn't been loaded before. */
   readonly timeIn = (code: string | null | undefined, time: Time): Time => {
     const zone = this.cityMap[code ?? '']?.timezone;
     return zone && time ? inZone(time, zone) : time;

@@ -13,7 +13,7 @@ it.each([
   [{ code: -1, data: { balance: 8 } }, refused],
   [{ code: null, data: { balance: 8 } }, refused],
   [null, refused],
-])('takes %j from the coin service for %j', async (reply, result) => {
+])('reads the reply %j of the coin service as %j', async (reply, result) => {
   const servers = { APIhost: 'https://a.test' };
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), { provide: ApiInitService, useValue: servers }],

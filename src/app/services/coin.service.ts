@@ -9,20 +9,20 @@ export interface CoinAccount {
 }
 
 interface CoinTradeRecord {
-  /** One of `tradeType`. */
+  /** A value of `tradeType`: the reason why coins were added or taken. */
   tradeType: number;
   amount: number | string;
   remark?: string | null;
-  /** Whether `created_at` or `createdAt` comes depends on the server's address. */
+  /** The server sends either `created_at` or `createdAt`, depending on its address. */
   created_at?: string | null;
   createdAt?: string | null;
   tradeNo?: string;
 }
 
 interface TradeRecordQuery {
-  /** Of the coin account. */
+  /** The id of the coin account. */
   id: string;
-  /** Of the coin account's owner. */
+  /** The id of the coin account's owner. */
   outId: string;
   converted: boolean;
   offset: number;
@@ -34,10 +34,9 @@ interface CoinMovement {
   remark: string;
 }
 
-// The spelling is the service's.
+// `accoutType` is spelt like this in the service.
 const inCoins = urlPath`accoutType=2&converted=false`;
 
-/** Asks the coin service. */
 @Injectable({ providedIn: 'root' })
 export class CoinService {
   private readonly host = inject(HostApi).raw;
@@ -47,7 +46,7 @@ export class CoinService {
     return this.getCoinAccountByAccountId(accountId);
   }
 
-  /** The coins of a person, by the id of the login account. */
+  /** The coin account of a person. `accountId` is the id of their login account. */
   getCoinAccountByAccountId(accountId: string): Promise<CoinAccount | null> {
     return this.get(urlPath`/account/${accountId}?${inCoins}`);
   }
@@ -73,13 +72,13 @@ export class CoinService {
   }
 
   // Nothing in the app uses this yet.
-  /** Tops up the company's account. */
+  /** Adds coins to the company's account. */
   updateBalance(body: CoinMovement): Promise<CoinAccount | null> {
     return this.post(urlPath`/updateBalance`, body);
   }
 
   // Nothing in the app uses this yet.
-  /** Gives coins of the company to a person. */
+  /** Transfers coins from the company to a person. */
   transferMoney(body: CoinMovement & { accountId: string }): Promise<CoinAccount | null> {
     return this.post(urlPath`/transferMoney`, body);
   }

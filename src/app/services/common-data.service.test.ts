@@ -22,7 +22,7 @@ import { CommonOperatorsService } from './common-operators.service';
 
 /** What happened on the server and on screen, in order. */
 let events: unknown[];
-/** The answers of the server's operations; a thrown error refuses. */
+/** The answers of the server's operations, by name. An answer that throws an error is a refusal. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
 let tokenServer: HttpTestingController;
 
@@ -79,13 +79,13 @@ const storeToken = () =>
   localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
-/** What fails in passing is asked a second time. */
+/** The app retries a temporary failure once, so let it fail twice. */
 const failTwice = async () => {
   for (let time = 0; time < 2; time++) (await tokenLogin()).flush({}, { status: 503, statusText: '' });
 };
 
 describe('CommonOperatorsService', () => {
-  it('logs out: withdraws the push id, forgets the login and the trip, and opens the login page', async () => {
+  it('logs out: unregisters the push id, removes the login and the trip, and opens the login page', async () => {
     const gone = ['auth_data', 'CF_CURRENT_STAFF_NAME', 'token_data', 'auditUser', 'trip_history', ...tripKeys];
     const kept = ['jpushId', 'uid', 'config.json'];
     for (const key of [...gone, ...kept]) localStorage[key] ??= '17';
@@ -106,7 +106,7 @@ describe('CommonOperatorsService', () => {
     expect([getSession().travellerIds, heldToken()]).toEqual([[], '']);
   });
 
-  it('keeps the user signed in when the push id cannot be withdrawn', async () => {
+  it('keeps the user signed in if the push id cannot be unregistered', async () => {
     localStorage.setItem('jpushId', '17');
     localStorage.setItem('auth_data', '{}');
     answers['destroyJpushId'] = () => {
@@ -116,7 +116,7 @@ describe('CommonOperatorsService', () => {
     expect(localStorage.getItem('auth_data')).toBe('{}');
   });
 
-  it('logs out at the next try after an answer that never came', async () => {
+  it('logs out at the second try if the first one got no answer', async () => {
     localStorage.setItem('jpushId', '17');
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
@@ -133,12 +133,12 @@ describe('CommonOperatorsService', () => {
 
 describe('CommonDataService', () => {
   describe('getToken', () => {
-    it('gives the stored token of the user without a request', async () => {
+    it('returns the stored token without a request', async () => {
       storeToken();
       expect(await TestBed.inject(CommonDataService).getToken()).toEqual({ token: 'old' });
     });
 
-    it('has one made for the company in which the user acts', async () => {
+    it('requests a new token for the current company', async () => {
       const token = TestBed.inject(CommonDataService).getToken();
       const login = await tokenLogin();
       expect(login.request.body).toMatchObject({ username: 'wang', extra: 's1' });
@@ -146,7 +146,7 @@ describe('CommonDataService', () => {
       expect(await token).toMatchObject({ token: 'new' });
     });
 
-    it('takes a login for lost that the service refuses, and keeps what its owner was at', async () => {
+    it('ends a login that the service refuses, but keeps the draft of the trip', async () => {
       localStorage.setItem('trip', '{}');
       const data = TestBed.inject(CommonDataService);
       const offline = data.getToken();
@@ -163,12 +163,12 @@ describe('CommonDataService', () => {
       isAccepted.mockReturnValue(true);
       expect(await new Work(undefined).run(refused)).toBeNull();
       expect([localStorage.getItem('auth_data'), localStorage.getItem('trip')]).toEqual([null, '{}']);
-      // The servers lead to the login page whoever connects without a login.
+      // The app doesn't open the login page itself: the servers ask for it when a connection has no login.
       expect(events).toEqual(['reloaded', 'reloaded']);
     });
   });
 
-  it('replaces a token that the services refuse, once for all requests, which are sent once more', async () => {
+  it('after refusals, requests one new token and sends all requests again', async () => {
     storeToken();
     const data = TestBed.inject(CommonDataService);
     const getToken = vi.fn(() => data.getToken());
@@ -199,7 +199,7 @@ describe('CommonDataService', () => {
     expect(await answers[1]).toMatchObject({ status: 401 });
   });
 
-  it('does not call somebody refused, nor left without an answer, for whom no new token can be had just now', async () => {
+  it('reports neither a refusal nor a timeout if there is no new token at the moment', async () => {
     storeToken();
     const getToken = () => TestBed.inject(CommonDataService).getToken();
     void TestBed.inject(TokenConfigService).configure({ getBaseData: async () => ({ api: '.' }), getToken });
@@ -216,7 +216,7 @@ describe('CommonDataService', () => {
     expect(await paid).toBe('系统错误,请稍后重试');
   });
 
-  it('leads who may not act in the company any more through theirs, once they look and what they await has ended', async () => {
+  it('if a company refuses the user, switches to another one, once the app is visible and no order is running', async () => {
     const [closed, open] = [
       { id: 'c1', allowLogin: 0 },
       { id: 'c2', name: '禾木', allowLogin: 1 },
@@ -237,7 +237,7 @@ describe('CommonDataService', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(events).toEqual([]);
     end();
-    // There is no way back to the former company, so a fault of the token service stops nobody.
+    // The user can't return to the former company, so they switch even if the token service fails.
     await failTwice();
     await left;
     expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([
@@ -247,7 +247,7 @@ describe('CommonDataService', () => {
     ]);
     expect(events.slice(-2)).toEqual(['您已不能进入原来的企业，已切换到禾木 middle toastText', tabIndexPage]);
 
-    // That one refuses them, too.
+    // The second company refuses the user too.
     localStorage.setItem('trip', '{}');
     await data.leaveCompany();
     expect([localStorage.getItem('trip'), TestBed.inject(CurrentLogin).hasSignedOut]).toEqual(['{}', true]);
@@ -265,7 +265,7 @@ describe('CommonDataService', () => {
       answers['setCurrentStaffId'] = ({ staffId }) => ({ id: staffId, name: '王芳' });
     });
 
-    it('makes the user act in the other company', async () => {
+    it('switches to the other company', async () => {
       const changed = change();
       const login = await tokenLogin();
       expect(login.request.body).toMatchObject({ username: 'wang', extra: 's2' });
@@ -283,7 +283,7 @@ describe('CommonDataService', () => {
       expect(getSession()).toMatchObject({ staffId: 's2', travellerIds: [] });
     });
 
-    it('leaves the user in the former company when the server does not switch', async () => {
+    it('stays in the former company if the server does not switch', async () => {
       answers['setCurrentStaffId'] = () => null;
       expect(await change()).toBe(false);
       expect(events.at(-1)).toBe('切换失败，请重试 middle waring toastText');
@@ -297,9 +297,9 @@ describe('CommonDataService', () => {
     });
 
     it.each([
-      ['switches it too', { id: 's2' }, 's2', '切换成功'],
-      ['fails when it cannot switch that one', null, 's1', '切换失败'],
-    ])('with a new connection on the way, %s', async (_, answer, staffId, message) => {
+      ['switches the new one too', { id: 's2' }, 's2', '切换成功'],
+      ['fails if the new one cannot be switched', null, 's1', '切换失败'],
+    ])('if the connection is replaced meanwhile, %s', async (_, answer, staffId, message) => {
       const changed = change();
       const login = await tokenLogin();
       vi.spyOn(API, 'connection', 'get').mockReturnValue({});
@@ -316,7 +316,7 @@ describe('CommonDataService', () => {
       expect(heldToken()).toBe(answer ? 'of s2' : '');
     });
 
-    it('switches the server back when no token can be had for the other company', async () => {
+    it('switches the server back if there is no token for the other company', async () => {
       const changed = change();
       (await tokenLogin()).flush({}, refusal);
       expect(await changed).toBe(false);

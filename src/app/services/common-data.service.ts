@@ -19,7 +19,7 @@ import { apart, newLoginCheck, toItsEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { LogoutService } from './logout.service';
 
-/** Who the user is: the current staff, the token for the booking, car and pay services, the company acted in. */
+/** Knows who the user is: the staff record, the company, and the token for the packages (booking, pay, car). */
 @Injectable({ providedIn: 'root' })
 export class CommonDataService {
   private readonly msgbox = inject(MsgboxService);
@@ -28,10 +28,13 @@ export class CommonDataService {
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
   private readonly navigation = inject(Navigation);
-  /** Changes of company run one after another. */
+  /** The last change of company. The next change waits for it. */
   private lastChange: Promise<unknown> = Promise.resolve();
   private leaving?: Promise<void>;
-  /** Companies to which the app has led the user by itself. One that refuses them, too, is not tried again. */
+  /**
+   * Companies to which the app itself has switched the user, because another company had refused them. If one of these
+   * refuses them too, the app doesn't try it a second time.
+   */
   private readonly refuges = new Set<string>();
 
   // Nothing in the app uses this yet.
@@ -40,8 +43,9 @@ export class CommonDataService {
   }
 
   /**
-   * The token, by a new login to the token service if need be. Null after a refusal, with which the login is lost;
-   * nothing when no token can be had just now, or who asked is signed in no more. Never fails.
+   * Resolves with the token, after a new login to the token service if necessary. Null if the service refuses the
+   * login, so that the user must sign in again. Undefined if there is no token at the moment, or if the user has signed
+   * out meanwhile. Never rejects.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
     if (!storedLogin.get() || hasLostCompany()) return undefined;
@@ -55,7 +59,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // Whom the main servers refuse, too, or who has left the company, is led on by that connection.
+        // If the main servers refuse the login too, or the company no longer admits the user, the new connection has
+        // already dealt with it.
         if (isLoginAccepted() && !hasLostCompany()) {
           apart(() => this.login.lose());
           await API.reload_all_modules();
@@ -72,8 +77,8 @@ export class CommonDataService {
   }
 
   /**
-   * Makes the user act in another company. Resolves with false when it failed and the user was told; the user then
-   * still acts in the former one.
+   * Switches the user to another company. Resolves with false if this fails: a toast has then told the user, who stays
+   * in the former company.
    */
   changeCompany(companyId: string): Promise<false | void> {
     return this.inTurn(() => this.actIn(companyId));
@@ -86,12 +91,13 @@ export class CommonDataService {
   }
 
   /**
-   * The company lets the user in no more. As at a login, they go on in another one of theirs, or hear why they can't and
-   * get to the login page. All that is refused meanwhile means the same.
+   * Called when the company no longer admits the user. Switches to another of their companies, or says why and opens
+   * the login page. Several refusals at the same time cause this only once.
    */
   leaveCompany(): Promise<void> {
     const leave = async () => {
-      // Nobody reads why behind another app, and of several tabs the one in use leads on.
+      // Wait until the app is visible, so that the user can read the message. If several tabs are open, only the
+      // visible one acts.
       await inFront();
       await this.findCompany().catch((error) => {
         console.error(error);
@@ -103,7 +109,7 @@ export class CommonDataService {
 
   private async findCompany(): Promise<void> {
     const { rootStack } = this.navigation;
-    // Whoever is signing in hears of it there.
+    // On the login page, the login itself tells the user about the refusal.
     if (!storedLogin.get() || rootStack.top?.handle === loginPage) return;
     await this.navigation.untilFree();
     const companies = await inTime(API.module('company').getSelfCompanies());
@@ -114,15 +120,18 @@ export class CommonDataService {
       return;
     }
     this.login.turnAway();
-    // An open form is kept when something comes over it, and not when it is replaced. Nobody gets back to it in between.
+    // A form saves its input when another page covers it, but not when all pages are replaced. So cover it with the
+    // login page first.
     void rootStack.push(loginPage);
     await this.ending.toLogin();
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
 
   /**
-   * Nothing of the user changes here before the servers have accepted all of it. Whoever has lost the former company
-   * goes on in the `refuge` also while no token can be had: the app asks again. Of a failure they hear from the caller.
+   * Switches the user to a company. Nothing changes in the app before the servers have accepted the switch.
+   *
+   * If the app itself switches, because the former company no longer admits the user, `refuge` is the name of the new
+   * company. Then a missing token doesn't stop the switch, and errors aren't shown here.
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
@@ -132,7 +141,8 @@ export class CommonDataService {
       return false;
     };
 
-    // A new connection ends a call that is never answered, and the servers return to the former staff record with it.
+    // If a call gets no answer, open a new connection: this ends the call, and the servers use the former staff record
+    // again.
     const limit = setTimeout(() => void API.reload_all_modules(), patience);
     const current = await API.module('staff')
       .getCompanyStaff({ companyId })
@@ -152,7 +162,8 @@ export class CommonDataService {
         return false;
       }
     }
-    // A connection that was made meanwhile is signed with the staff record that is stored, the former one.
+    // If the connection was replaced meanwhile, the new one has signed in with the former staff record, which is still
+    // stored.
     if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
     session.staffId = current.id;

@@ -7,7 +7,7 @@ export interface Member {
   company: Company;
 }
 
-/** The staff member as whom the user acts, and the company. Fails when either can't be had. */
+/** The staff record and the company of the current user. Fails if either can't be loaded. */
 export async function currentMember(): Promise<Member> {
   const staff = await Staff.getCurrent();
   if (!staff?.company) throw ERR.DATA_NOT_EXIST();

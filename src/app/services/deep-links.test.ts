@@ -18,12 +18,12 @@ it.each([
   ['/trip/create/more', undefined, {}],
   ['/', undefined, {}],
   [undefined, undefined, {}],
-])('the link %s', (path, component, args) => {
+])('resolves the link %s', (path, component, args) => {
   expect(resolveDeepLink(path)).toEqual({ component, args });
 });
 
 it.each(deepLinks.filter(({ segment }) => !segment.startsWith('login/')))(
-  'opens $segment for nobody who is not signed in',
+  'the page of $segment needs a login',
   async ({ page }) => {
     expect((await page.load()).prototype).toBeInstanceOf(PageBase);
   },

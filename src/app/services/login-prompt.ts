@@ -3,17 +3,20 @@ import { EventBus } from '@shared/event-bus';
 import { storedLogin } from '@shared/login-keys';
 import { loginFailed } from '@shared/login-topics';
 
-/** Keeps a lost login from opening the login page again and again. */
+/** Keeps the login page from opening again and again after the login was lost. */
 @Injectable({ providedIn: 'root' })
 export class LoginPrompt {
-  /** Whether the next lost login opens the login page. A login sets it again. */
+  /**
+   * Whether the login page opens when the login is lost. Set to true by each login, and to false when the page has
+   * opened.
+   */
   isFirst = true;
   private readonly bus = inject(EventBus);
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The last link or notice that came while nobody was signed in to see its page. The next login leads there, but
-   * nobody else to what somebody with a first password had wanted.
+   * The path of the last link or notification that the user opened without being signed in. The next login opens its
+   * page. If the user had signed in but not yet replaced the initial password, only their own next login does so.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};
@@ -25,7 +28,7 @@ export class LoginPrompt {
     this.wanted = { link, by: login?.is_need_change_pwd && login.accountId };
   }
 
-  /** For who has just asked for something that needs a login: the login page opens each time. */
+  /** Opens the login page in any case, because the user has just asked for something that needs a login. */
   open(): void {
     this.isFirst = true;
     this.bus.publish(loginFailed);

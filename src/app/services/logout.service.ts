@@ -5,22 +5,22 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { inTime } from '@shared/patience';
 import { storedPushId } from './push.service';
-// Their keys end with the login also where this run has not opened the form.
+// A logout removes only those stored keys whose file was loaded. The form that uses these keys may never have been
+// opened.
 import './trip-keys';
 
-/** Ends the login of whoever uses the app, and leads to the login page. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
   private readonly navigation = inject(Navigation);
   private readonly address = inject(Address);
   private readonly overlays = inject(Overlays);
   private readonly login = inject(CurrentLogin);
-  /** From the first call until the login page is there. Calls meanwhile mean the same logout. */
+  /** The running logout. Further calls return the same promise until the login page is open. */
   private underWay?: Promise<void>;
 
   /**
-   * Resolves once the way to the login page is under way. Fails, with the user still signed in, when the server
-   * can't be told that this phone gets no more pushes.
+   * Resolves when the user is signed out. Rejects if the server can't be told to stop sending push notifications to
+   * this phone: the user then stays signed in.
    */
   logout(): Promise<void> {
     if (this.underWay) return this.underWay;
@@ -42,7 +42,10 @@ export class LogoutService {
     this.login.end();
   }
 
-  /** Whoever signs in next begins at the first page, also when the app was loaded anew meanwhile. */
+  /**
+   * Replaces all pages with the login page, and removes the link from the address. So the next user doesn't see the
+   * page of the former one, not even after a reload.
+   */
   async toLogin(): Promise<void> {
     this.overlays.closeAll();
     const loading = this.overlays.loading('加载中...');

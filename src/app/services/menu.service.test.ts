@@ -14,7 +14,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers });
 });
 
-it('finds entries by title and keeps their ids apart', () => {
+it('finds entries by title, and adds each id only once', () => {
   const menu = TestBed.inject(MenuService);
   const entry = (id: number, title: string) => ({ id, title, badgenum: 0 });
   for (const each of [entry(1, '行程'), entry(2, '订单'), entry(3, '订单'), entry(3, '设置')]) menu.add(each);

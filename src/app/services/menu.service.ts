@@ -8,18 +8,18 @@ import { TravelStandardService } from './travel-standard.service';
 
 export interface MenuEntry {
   id: unknown;
-  /** The text shown, by which most operations find an entry. */
+  /** The text on screen. Most methods find an entry by its title. */
   title: string;
   /** The count shown as a badge. */
   badgenum: number;
   [more: string]: unknown;
 }
 
-/** The entries of a side menu, and where they lead. No screen has one. */
+/** The entries of a side menu and the pages that they open. No screen has a side menu yet. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   readonly menus: MenuEntry[] = [];
-  /** Whether there are unread notices. */
+  /** Whether there are unread notifications. */
   notie = false;
   private readonly navigation = inject(Navigation);
   private readonly travelStandard = inject(TravelStandardService);
@@ -44,13 +44,11 @@ export class MenuService {
     return this.menus;
   }
 
-  /** Appends the entry, unless one with its id is there already. */
   add(entry: MenuEntry): MenuEntry[] {
     if (!this.menus.some(({ id }) => id === entry.id)) this.menus.push(entry);
     return this.menus;
   }
 
-  /** Takes the place of the entry with the same title. */
   set(entry: MenuEntry): MenuEntry | undefined {
     const at = this.indexOf(entry.title);
     if (at < 0) return undefined;
@@ -58,7 +56,6 @@ export class MenuService {
     return entry;
   }
 
-  /** Counts one more on the badge of the entry with the same title. */
   badge({ title }: Pick<MenuEntry, 'title'>): MenuEntry | undefined {
     const entry = this.getone(title);
     if (entry) entry.badgenum++;
@@ -74,7 +71,7 @@ export class MenuService {
     for (const entry of entries) this.add(entry);
   }
 
-  /** `counts` holds the unread notices of each category. */
+  /** `counts` holds the number of unread notifications for each category. */
   ifNewNotice(counts?: Record<string, { unReadNum: number }>): void {
     this.newnotice(Object.values(counts ?? {}).some(({ unReadNum }) => unReadNum > 0));
   }

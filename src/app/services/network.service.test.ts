@@ -4,7 +4,7 @@ import { NetworkState } from '@app/platform/network-state';
 import { EventBus } from '@shared/event-bus';
 import { NetworkService, networkOffline, networkOnline } from './network.service';
 
-it('tells of a loss that lasts, and of the way back, once each', () => {
+it('reports a lasting loss of the connection and its return, once each', () => {
   vi.useFakeTimers();
   let lose!: () => void;
   let regain!: () => void;

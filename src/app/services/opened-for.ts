@@ -5,27 +5,27 @@ import { isDingTalk } from '@app/platform/clients';
 import { CurrentLogin } from '@shared/current-login';
 import { storedRecord, storedText } from '@shared/stored-key';
 
-/** What the user was last named by, and who that was. */
+/** The last account that an address or cookie has named, with the digest `by` of this address or cookie. */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
-/** What this tab was opened with, once it is known who uses it. A reload asks nothing anew. */
+/** The digest for which this tab already knows the user, so that a reload doesn't ask the servers again. */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
- * Whom a messaging client, an agent or the office has opened the app for: they leave it in the page's address, or in a
- * cookie. It may be somebody else than the owner of the stored login.
+ * Knows whether a messaging client, a travel agent or the office portal has opened the app for a certain user, whom
+ * they name in the address or in a cookie. It may be somebody else than the owner of the stored login.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenedFor {
   private readonly login = inject(CurrentLogin);
   private readonly address = new URLSearchParams(location.search);
-  /** DingTalk itself names the user, with a new code each time. */
+  /** Whether DingTalk names the user. It does so with a new code each time. */
   private readonly isInDingTalk = !!this.address.get('corpid') && isDingTalk();
-  /** Whether the address names somebody. The cookie alone may be of no use to this app. */
+  /** Whether the address names a user. If only the cookie does, it may belong to another service of the office. */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
-  /** What names the user, as a digest: nobody can sign in with that. Empty when nothing does. */
+  /** A digest of the values that name the user, or an empty string. The digest can't be used to sign in. */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
 
-  /** Whether the stored login may be that of somebody else. Nothing opens until that is known. */
+  /** Whether the stored login may belong to somebody else. No page opens before this is clear. */
   isInDoubt: boolean;
 
   constructor() {
@@ -36,11 +36,12 @@ export class OpenedFor {
     this.isInDoubt = !!this.by && isComplete(login) && !isKnown && !this.login.hasSignedOut;
   }
 
-  /** This account uses the app now: the one that is named, or that somebody has typed. */
+  /** Stores that this account uses the app now. `isNamed` is false if the user has typed the login instead. */
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // A code or cookie is that of one visit. A link of an agent names the same person the next time too.
+    // An agent's link names the same person each time, so don't connect it with an account that somebody has typed.
+    // Codes and cookies are only valid for one visit.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
   }
@@ -53,7 +54,7 @@ export class OpenedFor {
   }
 }
 
-/** The value of a cookie of the page; empty when there is none. */
+/** The value of a cookie. Empty if there is no such cookie. */
 export function getCookie(name: string): string {
   const cookie = document.cookie.split('; ').find((each) => each.startsWith(`${name}=`));
   return cookie?.slice(name.length + 1) ?? '';

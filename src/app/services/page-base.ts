@@ -7,8 +7,8 @@ import { loginFailed } from '@shared/login-topics';
 import { LoginPrompt } from './login-prompt';
 
 /**
- * Base of the pages that only a signed-in person may see. A page with an entry test of its own asks this one first:
- * `return (await super.pageCanEnter()) && …`.
+ * Base class for pages that need a login. A subclass with its own `pageCanEnter` calls this one first: `return (await
+ * super.pageCanEnter()) && …`.
  */
 @Directive()
 export abstract class PageBase implements PageHooks {
@@ -18,10 +18,11 @@ export abstract class PageBase implements PageHooks {
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
 
-  /** Refuses without a login that the servers accept, and leads to the login page. */
+  /** Without a login that the servers accept, returns false and opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
-    // Whoever has gone back from the login page gets there again when they open something, and not by a mere return.
+    // If the user has closed the login page before, it opens again when they open a page like this one, but not when
+    // they go back to one.
     const isOpened = this.ownPlace?.index === -1 && !!this.ownPlace.stack.top;
     if (isOpened) this.prompt.open();
     else this.bus.publish(loginFailed);

@@ -46,7 +46,7 @@ it.each([
   ['iOS', `${app}/#/link-switch/%2Ftrip%2F1/c1`, '/link-switch/%2Ftrip%2F1/c1'],
   ['iOS', `${app}/#`, '/'],
   ['iOS', '', undefined],
-])('on %s the notice %s opens %s', async (os, link, path) => {
+])('on %s the notification %s opens %s', async (os, link, path) => {
   const opened: string[] = [];
   const listen = (event: Event) => opened.push((event as CustomEvent<{ link: string }>).detail.link);
   document.addEventListener(openNotifyLink, listen);
@@ -58,10 +58,10 @@ it.each([
 });
 
 it.each([
-  ['with a login', '{"token":"t"}', 'device-1', 1, 'device-1'],
-  ['without a login', 'gone', 'device-1', 0, null],
-  ['before the push service knows it', '{"token":"t"}', '', 0, null],
-])('registers the device %s', async (_, login, id, calls, stored) => {
+  ['a login and an id', '{"token":"t"}', 'device-1', 1, 'device-1'],
+  ['no login', 'gone', 'device-1', 0, null],
+  ['no id from the push service yet', '{"token":"t"}', '', 0, null],
+])('registers the phone if there is a login and an id: %s', async (_, login, id, calls, stored) => {
   localStorage.setItem('auth_data', login);
   registrationId = id;
   await start('iOS');
@@ -69,7 +69,7 @@ it.each([
   expect(saveOrUpdateJpushId).toHaveBeenCalledTimes(calls);
 });
 
-it('counts the device as unknown when the server does not take it', async () => {
+it('stores no push id if the server does not accept it', async () => {
   localStorage.setItem('auth_data', '{}');
   saveOrUpdateJpushId.mockRejectedValue(new Error('无网络'));
   await start('iOS');

@@ -6,19 +6,19 @@ import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
 
-/** Name of the document event that hands over the path of a tapped notification, as `detail.link`. */
+/** The name of the document event for a tapped notification. Its `detail.link` is the path of the page to open. */
 export const openNotifyLink = 'openNotifyLink';
 
-/** The id under which the servers know this phone, while it is bound to the account. */
+/** The id with which this phone was last registered for push notifications. */
 export const storedPushId = storedText('jpushId', 'device');
 
-/** Push messages: registers the device for the signed-in account, and takes what arrives. */
+/** Registers the phone for push notifications to the current user, and handles notifications that arrive. */
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly phone = inject(PhoneShell);
   private readonly plugin = inject(PushPlugin);
 
-  /** Run it again whenever somebody else may be signed in. Does nothing without a phone. */
+  /** Connects the app to the push service. Call this again whenever the user may have changed. */
   async initJPush(): Promise<void> {
     const isConnected = await modulesReady('auth').then(
       () => true,
@@ -72,7 +72,10 @@ export class PushService {
   };
 }
 
-/** A link that first switches the company holds another one, which has to count as one part of its path. */
+/**
+ * A link that switches the company contains a second link, for afterwards. The second link is encoded, so that its
+ * slashes don't split the path.
+ */
 function encodeInnerLink(link: string | undefined): string | undefined {
   const [, inner, company] = /\/link-switch\/(.*)\/(.*)$/s.exec(link ?? '') ?? [];
   return inner === undefined ? link : `/link-switch/${encodeURIComponent(inner)}/${company}`;

@@ -3,7 +3,7 @@ import { RouteDefinedService } from './route-defined.service';
 
 describe('RouteDefinedService', () => {
   it.each([
-    ['the upper of two pages of a name', 'TripPage', [[2]]],
+    ['the upper of two pages with the same name', 'TripPage', [[2]]],
     ['nowhere without such a page', 'LoginPage', []],
   ])('goes back to %s', async (_, name, calls) => {
     vi.spyOn(console, 'log').mockImplementation(() => {});

@@ -2,10 +2,9 @@
 import { Injectable } from '@angular/core';
 import { type PageStack } from '@app/navigation';
 
-/** Goes back to a page by its name. */
 @Injectable({ providedIn: 'root' })
 export class RouteDefinedService {
-  /** To the uppermost page of that name; without one, the user stays where they are. */
+  /** Goes back to the topmost page with this name. Does nothing if there is none. */
   async backPage(name: string, stack: PageStack): Promise<void> {
     console.log('RouteDefinedService=====', stack);
     const at = stack.pages.map((page) => page.handle.name).lastIndexOf(name);

@@ -1,43 +1,43 @@
 import { type Place } from '@models/place/place';
 import { type EFeeCollectedType } from '@models/trip/trip.enums';
 
-/** A department or project that pays for a trip. One that comes back from storage is a plain record. */
+/** A department or project that pays for a trip. A record from storage is a plain object without methods. */
 export interface FeeCollector {
   id: string;
   name: string;
   managerId?: string | null;
 }
 
-/** An approver or a cost centre, as far as the form reads it. The whole record is stored and sent. */
+/** An approver or a cost centre. The form needs only these fields, but the whole record is stored and sent. */
 export interface Named {
   id: string;
   name?: string;
 }
 
-/** One of the company's reason templates; without an id, the entry for all other reasons. */
+/** A reason for the trip from the company's templates. The entry for other reasons has no id. */
 export interface ChosenReason {
   id?: string | null;
   reason: string;
 }
 
-/** A stay of a trip. Times are ISO texts, with an offset or in UTC; the history keeps none. */
+/** One stop of a trip. Times are ISO strings with an offset or in UTC, and null in `tripHistory`. */
 export interface DestinationDefine {
   destinationPlace?: Place | null;
-  /** The latest arrival, and the earliest leaving. */
+  /** `beginDate` is the latest arrival, `endDate` the earliest departure. */
   beginDate: string | null;
   endDate: string | null;
   reason: string;
   reasonTemplate?: ChosenReason | null;
   subsidy?: unknown;
-  /** Where the landmark is, as "latitude,longitude", and its name. */
+  /** `hotelPlace` is the position of a landmark as "latitude,longitude", and `hotelName` its name. */
   hotelPlace?: string;
   businessDistrict?: unknown;
   hotelName?: string;
 }
 
-/** The record behind the application form. */
+/** The data of the form for a trip application. */
 export interface TripDefine {
-  /** A record without a begin never expires. */
+  /** If this is undefined, the stored data never expires. */
   beginDate?: string | null;
   endDate?: string | null;
   destinationList: DestinationDefine[];
@@ -47,10 +47,10 @@ export interface TripDefine {
   staffList?: string[];
   origin?: Place | null;
   goBackPlace?: Place | null;
-  /** Whether the travellers return, and whether they need flights or trains. */
+  /** `round`: whether the travellers return. `traffic`: whether they need flights or trains. */
   round: boolean;
   traffic?: boolean;
-  /** The stored record is offered once more, at the next entry of the form. */
+  /** Whether the stored data fills the form when it opens the next time. */
   regenerate?: boolean;
   feeCollectedType?: EFeeCollectedType;
   feeCollected?: FeeCollector;
@@ -58,7 +58,7 @@ export interface TripDefine {
   newCostCenter?: Named;
 }
 
-/** The record as it is stored. One that was built from a query names its payer and cost centre by their ids. */
+/** The data as it is stored. If it comes from an earlier request, the payer and the cost centre are only ids. */
 export interface StoredTrip extends Omit<TripDefine, 'feeCollected'> {
   feeCollected?: FeeCollector | string;
   newCostCenterId?: string;

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { modalDetailPage } from './pages';
 
-/** Takes a price or a flight and shows neither: prices are in `PriceModelPage`, flights in their own modal. */
+/** An empty modal. `PriceModelPage` and `PlaneModelPage` show prices and flights instead. */
 @Component({ selector: 'modal-detail-page', template: '' })
 export class ModalDetailPage {
   readonly params = pageParams(modalDetailPage);

@@ -3,23 +3,23 @@ import type { BookingSearch } from '../core/booking-search';
 import type { Named } from '../core/host-callbacks';
 import type { PriceBreakdown } from '../core/prices';
 
-/** Open it with `{ cover: 'clear' }`: it dims the page below by itself. */
+/** Open this modal with `{ cover: 'clear' }`, because it dims the page itself. */
 export const priceModelPage = page<PriceBreakdown>('PriceModelPage', () =>
   import('./price-model/price-model.page').then((m) => m.PriceModelPage),
 );
 
 export interface BudgetParams {
   tripId?: string;
-  /** The trip's item that is being booked. */
+  /** The item of the trip that the user is booking. */
   detailId?: string;
-  /** The opener has found that `payMoney` is more than the item's budget for so many people. */
+  /** Whether `payMoney` is more than the item's budget for `personNum` people. The caller has checked it. */
   isOver?: boolean;
   payMoney?: number;
-  /** For how many people `payMoney` is. */
+  /** `payMoney` is the price for this number of people. */
   personNum?: number;
 }
 
-/** It closes with true where the user wants to book in spite of the budget. */
+/** Closes with true if the user wants to book although the price is above the budget. */
 export const budgetPage = page<BudgetParams | void, boolean>('BudgetPage', () =>
   import('./trip-budget/budget.page').then((m) => m.BudgetPage),
 );
@@ -28,10 +28,10 @@ export const reserveBudgetPage = page('ReserveBudgetPage', () =>
 );
 
 export interface ModalDetailParams {
-  /** 1 for a price, anything else for a flight. */
+  /** 1 for a price. Any other number means a flight. */
   type: number;
   priceDetail?: { title: string; priceList: { name: string; num: number }[]; passengerNum: number; totalNum: number };
-  /** `service` holds the flight's details as JSON text. */
+  /** `service` has the details of the flight as JSON text. */
   planeDetail?: { planeDetail: unknown; place: BookingSearch; service: string };
   isChange?: boolean;
   getTicket?: boolean;
@@ -42,7 +42,7 @@ export const modalDetailPage = page<ModalDetailParams>('ModalDetailPage', () =>
 );
 
 export interface PremiumChoice {
-  /** Of one of the company's reasons; empty where the user wrote one. */
+  /** The id of one of the company's reasons. Empty if the user has written a reason. */
   premiumId: string;
   premiumStr: string;
 }
@@ -51,7 +51,7 @@ export const premiumReasonPage = page<void, PremiumChoice>('PremiumReasonPage', 
   import('./reasons/premium-reason.page').then((m) => m.PremiumReasonPage),
 );
 
-/** One of the company's kinds of reason, with what the user wrote for it. */
+/** One of the company's types of reason, and the user's own text. */
 export interface TripReasonChoice {
   id: string;
   name: string;

@@ -1,13 +1,17 @@
 import { Injectable } from '@angular/core';
 import { type BookingResult } from './booking-result';
 
-/** The way out of the package: its pages say where the user wants to go, and whoever opened them hears it. */
+/** Tells the host app which page the user wants to see after leaving the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingExit {
-  /** For the page at which the user leaves the package. Only the first call after an entry counts. */
+  /**
+   * A page calls this when the user leaves the package. After each call of `nextResult()`, only the first call counts.
+   */
   finishFun: (result: BookingResult) => void = () => {};
 
-  /** Whoever waited before hears nothing any more. */
+  /**
+   * Resolves when the user leaves the package. If it is called again before that, the earlier promise never resolves.
+   */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));
   }

@@ -1,17 +1,19 @@
 import { type PagePlace, type PageStack } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** Where the user wants to go when leaving the package. `option` is missing where there is nothing to tell. */
+/**
+ * Where the host app leads a user who leaves the booking package. `isBack`: the user went back from a list of orders.
+ */
 export type BookingResult =
   | { redirectTo: 'home'; option?: { type: BookingKind; isBack?: boolean } }
-  /** To book again, for a trip detail or freely. */
+  /** The user wants to book again: `reOrder` for an item of a trip, `reserveHome` without a trip. */
   | { redirectTo: 'reOrder'; option: { tripId: string; detailId: string } }
   | { redirectTo: 'reserveHome'; option: PlaceOfPage & { type: BookingKind } }
   | { redirectTo: OrderListKey; option: PlaceOfPage };
 
 type OrderListKey = `${BookingKind}-order-list`;
 
-/** Where the page stands on which the user was last. */
+/** The page from which the user left the package: its stack, and its index in this stack. */
 interface PlaceOfPage {
   currentNav: PageStack;
   currentViewIndex: number;
@@ -21,7 +23,7 @@ export function placeOfPage({ stack, index }: PagePlace): PlaceOfPage {
   return { currentNav: stack, currentViewIndex: index };
 }
 
-/** What "重新预订" reports: back to the trip where the booking was for one of its items, else to the booking start. */
+/** The result of a tap on 重新预订: back to the trip if the booking was for one of its items, else to the booking start. */
 export function bookAgain(
   type: BookingKind,
   { tripId, detailId }: { tripId?: string | null; detailId?: string | null },

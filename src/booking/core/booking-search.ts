@@ -2,7 +2,7 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { type ETripType } from './booking.enums';
 import { type BookingTraveller } from './traveller';
 
-/** A city as the host gives it. Hot cities, and those of the package's own start page, have id and name only. */
+/** A city as the host provides it. Popular cities and those from the booking start page have only `id` and `name`. */
 export interface BookingCity {
   id: string;
   name: string;
@@ -15,24 +15,24 @@ export interface BookingCity {
   parentId?: string | null;
   pinyin?: string;
   timezone?: string;
-  /** The province or country that it lies in, the nearest first. */
+  /** The regions that contain the city, such as its province and country, the nearest first. */
   parents?: BookingCity[];
 }
 
-/** What is looked for. Days are written "YYYY-MM-DD". */
+/** The cities and days that the user searches for. Days are written "YYYY-MM-DD". */
 export interface BookingSearch {
-  /** Only the start page sets it, for the page of the travellers. */
+  /** Only the booking start page sets this field, for the page where the user chooses travellers. */
   type?: BookingKind;
-  /** Of a journey. */
+  /** Only a journey has `departCity` and `date`, only a hotel stay has `inDate` and `outDate`. */
   departCity?: BookingCity;
   date?: string;
-  /** Where a journey goes, or the city of a stay. */
+  /** The destination of a journey, or the city of a stay. */
   arriveCity: BookingCity;
   inDate?: string;
   outDate?: string;
 }
 
-/** What the booking service is asked for flights or trains: the ids of two cities, and a day. */
+/** A search for flights or trains as the booking service expects it: the ids of two cities, and a day. */
 export interface JourneyQuery {
   fromPlaceId: string;
   toPlaceId: string;
@@ -43,35 +43,37 @@ export function queryOf({ departCity, arriveCity, date = '' }: BookingSearch): J
   return { fromPlaceId: departCity?.id ?? '', toPlaceId: arriveCity.id, date };
 }
 
-/** A journey as titles name it: "杭州—北京". */
+/** The journey as page titles show it: "杭州—北京". */
 export function routeOf({ departCity, arriveCity }: BookingSearch): string {
   return `${departCity?.name ?? ''}—${arriveCity.name}`;
 }
 
-/** Whom the supplier calls about an order. */
+/** The person whom the supplier calls about an order. */
 export interface BookingContact {
   name: string;
   mobile: string;
   companyId?: string;
-  /** The address as typed on a booking form, for the next one of the same search. */
+  /**
+   * The e-mail address that the user typed into the last booking form. The next form of the same search starts with it.
+   */
   typedEmail?: string;
 }
 
-/** Who pays and why. It goes into the order as it is; the host fills in the cost centre only. */
+/** Who pays for the order, and why. A search from the host app has only `costCenterId`; the other fields are empty. */
 export interface OrderOptions {
   organizeType: 'DEPARTMENT' | 'PROJECT' | '';
   organizeId: string;
-  /** Missing where the department or project has none. */
+  /** Undefined if the department or project has no cost centre. */
   costCenterId?: string;
-  /** The name of the chosen reason, and what the user wrote for it. */
+  /** `causeType` is the name of the chosen reason, `cause` is the user's own text. */
   causeType: string;
   cause: string;
 }
 
-/** What makes the list of flights look for a replacement of a ticket. */
+/** Additional parameters for changing a ticket: the list of flights then searches for the new flight. */
 interface TicketChange {
   isChangeTicket: boolean;
-  /** The order that is changed. */
+  /** The number of the order whose ticket is changed. */
   originalId: string;
   ticketNo: string;
   changeReason: string;
@@ -80,26 +82,26 @@ interface TicketChange {
 }
 
 /**
- * What a list of flights, trains or hotels starts with. It is handed on by reference. The trip's fields are empty or
- * missing where no approved trip stands behind the search.
+ * The parameters for the list of flights, trains or hotels. That page passes the same objects on to the pages that it
+ * opens. The fields about the trip are empty or undefined if the search isn't for an approved trip.
  */
 export interface BookingSearchParams extends Partial<TicketChange> {
   searchObj: BookingSearch;
-  /** Who travels: with their documents, or by their ids alone (see `travellersOf`). */
+  /** The travellers, either with their documents or only as ids (see `travellersOf`). */
   travellerList?: BookingTraveller[];
   travellerIds?: string[];
-  /** What the form says about those who travel along and are not booked for. */
+  /** A text for the booking form about people on the same trip who already have a ticket, a room or an order. */
   travellerNote?: string;
   contact: BookingContact;
-  /** A change of a ticket has none. */
+  /** Undefined if the user changes a ticket. */
   orderOptions?: OrderOptions;
   tripId?: string;
-  /** The trip's item. Flights know it by this name, and by `detailId` where it is missing. */
+  /** The id of the trip's item. Flights read `tripDetailId`, and `detailId` only if `tripDetailId` is undefined. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';
-  /** The days that the trip plans for a stay, where others are looked for. How far the stay may move counts from them. */
+  /** The days that the trip plans for the stay, if the user searches for other days. */
   plannedStay?: Pick<BookingSearch, 'inDate' | 'outDate'>;
-  /** The place that a hotel should be near; all null where none was chosen. */
+  /** The place that the hotel should be near. All fields are null if the user chose no place. */
   landmark?: { latitude: number | null; longitude: number | null; name: string | null };
 }

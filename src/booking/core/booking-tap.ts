@@ -4,7 +4,10 @@ import { wasAlerted } from './http/booking.interceptor';
 import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
-/** A `Tap` with the package's toast and overlay. It keeps quiet about a failure that an alert has shown already. */
+/**
+ * A `Tap` with the toast and overlay of the booking package. It shows no toast for a failure that was shown in an
+ * alert.
+ */
 export function bookingTap({ overlay, isTold, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   const loading = inject(LoadingService);

@@ -1,11 +1,11 @@
 import { type Labels } from '@shared/labels';
 
 /*
- * The package may import nothing of the host, so it has its own copies of codes that cross between the two. A test
- * on the host's side keeps them equal.
+ * The booking package can't import code of the host app. So it has its own copies of codes that both use, and a test of
+ * the host checks that they are equal.
  */
 
-/** What an item of a trip is. `OUT_TRIP` is 0: compare, never test for truth. */
+/** The type of an item of a trip. `OUT_TRIP` is 0, so compare values and don't test for truth. */
 export enum ETripType {
   OUT_TRIP = 0,
   BACK_TRIP = 1,
@@ -13,12 +13,12 @@ export enum ETripType {
   SUBSIDY = 3,
 }
 
-/** Budgets are shown and checked only for a company whose `budgetType` is `DETAIL`: one for each item of a trip. */
+/** Budgets are shown and checked only if the company's `budgetType` is `DETAIL`: a budget for each item of a trip. */
 export enum EBudgetType {
   DETAIL = 2,
 }
 
-/** Kind of an identity document. */
+/** The type of an identity document. */
 export enum ECertificateType {
   ID = 1,
   PASSPORT = 2,
@@ -34,20 +34,19 @@ export const ECertificateTypeText: Labels = {
   [ECertificateType.OTHERS]: '其他',
 };
 
-/** How the booking service names a kind of document: `licenseType` in requests, `passengerCertType` in replies. */
+/** The booking service's name for a type of document: `licenseType` in requests, `passengerCertType` in replies. */
 export type CertificateCode = keyof typeof ECertificateType;
 
 export function certificateCode(type: ECertificateType): CertificateCode {
   return ECertificateType[type] as CertificateCode;
 }
 
-/** Nothing for a code that the package does not know. */
 export function certificateTypeOf(code?: string | null): ECertificateType | undefined {
   const type: unknown = ECertificateType[code as CertificateCode];
   return typeof type === 'number' ? type : undefined;
 }
 
-/** Whether a traveller is of the company's staff or one of its external contacts. */
+/** Whether a traveller is a member of staff or an external contact of the company. */
 export enum ITravelerTypeType {
   STAFF = 0,
   EXTERNAL_TRAVELER = 1,
@@ -81,7 +80,7 @@ export const ETrainSeatTypeText: Labels = {
   [ETrainSeatType.PNEUMATIC_HORIZONTAL]: '动卧',
 };
 
-/** The `shape` of an aircraft. */
+/** The size of an aircraft, in its field `shape`. */
 export enum EPlaneShape {
   NARROW = 'S',
   MEDIUM = 'M',
@@ -94,7 +93,7 @@ export const EPlaneStyleText: Readonly<Partial<Record<string, string>>> = {
   [EPlaneShape.WIDE]: '宽',
 };
 
-/** By a hotel's `star`. */
+/** The texts for a hotel's `star`. */
 export const MHotelLevel: Labels = {
   0: '经济型',
   1: '经济型',
@@ -104,7 +103,7 @@ export const MHotelLevel: Labels = {
   5: '豪华型',
 };
 
-/** Why the host did not make an external contact. With `OTHER` its message says why. */
+/** Why the host refused to create an external contact. For `OTHER`, the reply's message gives the reason. */
 export enum EContactRefusal {
   MOBILE_OF_CONTACT = -1,
   MOBILE_OF_STAFF = -2,

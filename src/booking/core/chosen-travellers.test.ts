@@ -5,7 +5,7 @@ import { type BookingPerson, type BookingTraveller, currentDocument } from './tr
 const { ID, PASSPORT } = ECertificateType;
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** What the host has stored: people by their ids, and passports that still say what they said years ago. */
+/** A host with stored people and their passports. The passports hold outdated names and numbers. */
 function setUp() {
   const person = (id: string): BookingPerson => ({ id, name: `${id}的名字`, mobile: `137${id}` });
   const stored = new Map([...'abcdx'].map((id) => [id, person(id)]));
@@ -28,7 +28,7 @@ function setUp() {
   return { stored, source, people, shown, ids };
 }
 
-test('staff come first, as chosen, each with their present name and number on the document saved last', async () => {
+test('staff come first, in the chosen sequence, with their current name and number on the last saved document', async () => {
   const { stored, people, shown } = setUp();
   await people.choose(EXTERNAL_TRAVELER, ['x']);
   await people.choose(STAFF, ['d', 'b']);
@@ -36,14 +36,14 @@ test('staff come first, as chosen, each with their present name and number on th
   expect(people.list.map(({ itravelerType }) => itravelerType)).toEqual([STAFF, STAFF, EXTERNAL_TRAVELER]);
 
   stored.set('x', { id: 'x', name: '新名', mobile: '199' });
-  // A form starts from what the search was opened with.
+  // A booking form starts with the travellers of the search.
   const onForm = new ChosenTravellers(setUp().source, people.list);
   await Promise.all([people.reload(), onForm.reload()]);
   expect(shown()[2]).toBe('x 新名 199 Ex');
   expect(onForm.list).toHaveLength(3);
 });
 
-test('who no longer exists leaves the booking and the next picker, and the rest stays', async () => {
+test('a person who no longer exists disappears from the booking and the next picker, and the others stay', async () => {
   const { stored, people, ids } = setUp();
   await people.choose(STAFF, ['a', 'b']);
   await people.choose(EXTERNAL_TRAVELER, ['x']);
@@ -53,7 +53,7 @@ test('who no longer exists leaves the booking and the next picker, and the rest 
   expect([ids(), people.idsOf(STAFF), people.idsOf(EXTERNAL_TRAVELER)]).toEqual(['bc', ['b'], ['c']]);
 });
 
-test('a choice that fails half way, or is overtaken, changes nobody; a removal meanwhile holds', async () => {
+test('a choice that fails or is replaced by a newer one changes nothing, and a removal during the request stays', async () => {
   const { source, people, ids } = setUp();
   await people.choose(STAFF, ['b', 'a']);
   source.getTraveller.mockRejectedValueOnce(new Error());
@@ -69,13 +69,13 @@ test('a choice that fails half way, or is overtaken, changes nobody; a removal m
   expect(ids()).toBe('d');
 });
 
-test('an order is made with what is stored by then, and not while somebody is on screen who has gone', async () => {
+test('an order uses the latest stored data, and waits if a traveller on the screen no longer exists', async () => {
   const { stored, source, people, ids, shown } = setUp();
   await people.choose(STAFF, ['a', 'b', 'c']);
   source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
   await expect(people.upToDate()).rejects.toThrow('offline');
 
-  // Corrected on another phone, or by a save whose answer was late.
+  // The record was corrected on another phone, or by a save whose answer came late.
   stored.set('a', { id: 'a', name: '新名', mobile: '199' });
   await people.upToDate();
   expect(shown()[0]).toBe('a 新名 199 Ea');
@@ -86,7 +86,7 @@ test('an order is made with what is stored by then, and not while somebody is on
   await people.upToDate();
 });
 
-test('an order waits for another tap once somebody travels on another document than the one on the screen', async () => {
+test("an order waits for a second tap if a traveller's document has changed since it was shown", async () => {
   const { source, people } = setUp();
   await people.choose(STAFF, ['a', 'b']);
   const onCard = (idNo: string) => {
@@ -97,11 +97,11 @@ test('an order waits for another tap once somebody travels on another document t
   expect(await onCard('1101')).toBe('a的名字的证件已变更，请核对后重新提交');
   expect(await onCard('1101')).toBeUndefined();
   expect(await onCard('1102')).toContain('a的名字的证件');
-  // Hotels show none.
+  // Hotel forms show no documents.
   expect(await people.upToDate()).toBeUndefined();
 });
 
-test('whoever waits for a reading that was overtaken gets what the newer one finds', async () => {
+test('a load that is replaced by a newer one resolves with the newer result', async () => {
   const { source, people, ids } = setUp();
   let answer!: (found: BookingPerson[]) => void;
   source.getUserInfo.mockResolvedValueOnce([]);

@@ -12,16 +12,16 @@ import {
 } from './traveller';
 
 /**
- * Who travels on a booking. Rows, forms and orders all read them here, as the host has them stored: a page reloads them
- * whenever it is shown, and after each modal in which they can be changed, however that was closed.
+ * The travellers of a booking, as the host has them stored. Lists, forms and orders all read them here. A page reloads
+ * them whenever it is shown, and after each modal that can change them, even a cancelled one.
  */
 export class ChosenTravellers {
-  /** The keys of the travellers in the list, or of the choice that is being read. */
+  /** The keys of the travellers in `list`, or of a new choice that is still loading. */
   private keys: TravellerKey[];
   private reading?: Promise<void>;
   private readonly turn = latest();
 
-  /** It changes in one piece, so that a booking is never for others than those on the screen. */
+  /** `list` is only replaced as a whole, so the user always books for the travellers on the screen. */
   constructor(
     private readonly source: TravellerSource,
     public list: readonly BookingTraveller[] = [],
@@ -37,7 +37,7 @@ export class ChosenTravellers {
     return this.keys.filter((key) => !isContact(key)).map(({ id }) => id);
   }
 
-  /** Replaces the travellers of one kind. When they can't be read, the choice is as it was before. */
+  /** Replaces all staff or all external contacts in the booking. If the new ones can't be loaded, the old ones stay. */
   choose(kind: ITravelerTypeType, ids: readonly string[]): Promise<void> {
     const others = this.keys.filter(({ itravelerType }) => itravelerType !== kind);
     const chosen = ids.filter(Boolean).map((id) => ({ id, itravelerType: kind }));
@@ -51,20 +51,23 @@ export class ChosenTravellers {
     this.keys = this.keys.filter((key) => key.id !== id);
   }
 
-  /** Resolves once the list is what is stored. After a failure all stay as they were. */
+  /** Resolves once `list` matches what the host has stored. After a failure, `list` is unchanged. */
   reload(): Promise<void> {
     return (this.reading = this.read());
   }
 
-  /** For a page that is shown: `upToDate` will tell of a failure. */
+  /**
+   * Reloads the travellers when a page is shown. Failures are only logged: `upToDate` loads again before an order is
+   * sent.
+   */
   refresh(): void {
     this.reload().catch(console.error);
   }
 
   /**
-   * For an order. It reads them once more, as others may have changed them, and so may a save that was slow. Rejects
-   * when that can't be had. Gives what the user has to see first: that somebody on the screen has gone, or, where that
-   * shows documents, travels on another one.
+   * Reloads the travellers just before an order is sent, because another user or a slow save may have changed them.
+   * Rejects if that fails. Resolves with a message if the user has to check something first: a traveller no longer
+   * exists, or, on a form that shows documents, now uses another document.
    */
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);
@@ -78,7 +81,7 @@ export class ChosenTravellers {
     return `${namesIn(changed)}的证件已变更，请核对后重新提交`;
   }
 
-  /** Leaves only these members of staff in the booking. Gives whether all are still there. */
+  /** Removes all staff except these from the booking. Returns true if there was nobody to remove. */
   keep(staffIds: readonly string[]): boolean {
     const others = this.list.filter((each) => !isContact(each) && !staffIds.includes(keyOf(each).id));
     for (const each of others) this.remove(each);
@@ -91,7 +94,7 @@ export class ChosenTravellers {
       isNewest = await this.turn(
         () => inTime(storedTravellers(this.keys, this.source)),
         (travellers) => {
-          // Somebody may have been removed meanwhile.
+          // The user may have removed a traveller while the request was running.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));
           this.keys = this.list.map(keyOf);
         },

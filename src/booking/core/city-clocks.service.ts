@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Time, inZone } from '@shared/dates';
 import { ConfigService } from './config.service';
 
-/** A flight between two cities, which are named by their ids. */
+/** A flight. Its cities are given by their ids. */
 interface Journey {
   departureplaceCode?: string;
   arrivalplaceCode?: string;
@@ -10,14 +10,17 @@ interface Journey {
   arrivalTime?: Time;
 }
 
-/** The times of a stay. The service may leave the city's id out. */
+/** The times of a hotel stay. The service may leave out `placeId`, the city's id. */
 interface Stay {
   placeId?: string;
   checkinTime?: Time;
   checkoutTime?: Time;
 }
 
-/** Knows by which clocks a flight leaves and arrives, and guests come and go. A city that can't be looked up has the app's. */
+/**
+ * Converts the times of flights and stays to the time zones of their cities. If a city can't be looked up, the app's
+ * time zone is used.
+ */
 @Injectable({ providedIn: 'root' })
 export class CityClocksService {
   private readonly config = inject(ConfigService);
@@ -35,7 +38,7 @@ export class CityClocksService {
     );
   }
 
-  /** Puts the times of a flight on the clocks of its cities, on which they stay wherever they are shown. */
+  /** Converts a flight's times to the time zones of its cities. Every screen then shows them in these zones. */
   async setFlight<Flight extends Journey>(flight: Flight): Promise<Flight> {
     const [from, to] = await this.zonesOf(flight.departureplaceCode, flight.arrivalplaceCode);
     const { departureTime, arrivalTime } = flight;
@@ -45,7 +48,10 @@ export class CityClocksService {
     });
   }
 
-  /** Puts the times of a stay on the clock of its city. Gives the zone, for what else is told of it. */
+  /**
+   * Converts the times of a stay to the time zone of its city. Returns that zone, because orders have more times to
+   * convert.
+   */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 
-/** All that a clear modal shows: a card over the dimmed page, and under it a cross that closes it without a result. */
+/** The content of a transparent modal: a card, and below it a cross that closes the modal without a result. */
 @Component({
   selector: 'closable-card',
   template: `

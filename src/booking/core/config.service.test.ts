@@ -9,7 +9,7 @@ const throwing = () => {
   throw new Error('at once');
 };
 
-it('answers with empty data before it is configured, and knows only the last host afterwards', async () => {
+it('returns empty data before it is configured, and uses only the latest host afterwards', async () => {
   expect(await config.getBudgets('t1')).toEqual({ totalPrice: 0, budgetList: [] });
 
   config.configure({ getProjects: async (id) => [{ id, name: '一期' }], getBudgets: vi.fn() });
@@ -20,7 +20,7 @@ it('answers with empty data before it is configured, and knows only the last hos
   await expect(config.getBudgets('t1')).rejects.toThrow();
 });
 
-it('stands in for a callback that throws at once, but passes a rejection on', async () => {
+it('returns empty data if a callback throws immediately, but passes a rejection on', async () => {
   config.configure({
     getHotCityList: throwing,
     getExternalStaffIds: throwing,
@@ -33,20 +33,20 @@ it('stands in for a callback that throws at once, but passes a rejection on', as
   await expect(config.getTraveller('s1')).rejects.toThrow('later');
 });
 
-it('does not wait for the way home', async () => {
+it("doesn't wait until the host has opened its first page", async () => {
   const goHome = vi.fn(() => new Promise<void>(() => {}));
   config.configure({ goHome });
   await config.goHome();
   expect(goHome).toHaveBeenCalled();
 });
 
-it('lets the host configure it at the first use, once, and again where that failed', async () => {
+it('lets the host configure it once, at the first use, and tries again after a failure', async () => {
   const connect = vi.fn(async () => config.configure({ getAvailableRangeDate: async () => ({ days: 3 }) }));
   connect.mockRejectedValueOnce(new Error('offline'));
   TestBed.inject(HostConnection).onFirstUse(connect);
   expect(connect).not.toHaveBeenCalled();
 
-  // Not an empty list, which would read as "there are none".
+  // `getProjects` must fail here, because an empty list would mean that there are no projects.
   await expect(config.getProjects('c1')).rejects.toThrow('offline');
   const answers = await Promise.all([config.getAvailableRangeDate(), config.getAvailableRangeDate()]);
   expect(answers).toEqual([{ days: 3 }, { days: 3 }]);

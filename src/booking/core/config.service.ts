@@ -4,8 +4,8 @@ import { type HostCallbacks } from './host-callbacks';
 import { HostConnection } from './host-connection';
 
 /**
- * The host, as the package's pages see it: each operation asks the callback of its name, which `HostCallbacks`
- * describes. Until the host has configured the package, all answer with empty data.
+ * The booking package's access to the host app. Each method calls the host's callback of the same name, which
+ * `HostCallbacks` describes. Until the host has configured the package, all methods return empty data.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService implements HostCallbacks {
@@ -54,18 +54,18 @@ export class ConfigService implements HostCallbacks {
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
   readonly findTickets = this.orEmpty('findTickets');
 
-  /** Replaces all callbacks: one that the host leaves out is missing afterwards. */
+  /** Replaces all callbacks. A callback that the host leaves out is undefined afterwards. */
   configure(host: Partial<HostCallbacks>): void {
     this.host = { ...host };
   }
 
-  /** Does not wait until the host's page is there. */
+  /** Resolves without waiting until the host has opened its page. */
   async goHome(): Promise<void> {
     await this.connection.ready();
     void call(this.host, 'goHome', []);
   }
 
-  /** An operation that fails whenever its callback does, or is missing. */
+  /** A method that rejects if its callback fails or is undefined. */
   private needed<Name extends keyof HostCallbacks>(name: Name): HostCallbacks[Name] {
     return (async (...args: unknown[]) => {
       await this.connection.ready();
@@ -73,7 +73,7 @@ export class ConfigService implements HostCallbacks {
     }) as HostCallbacks[Name];
   }
 
-  /** An operation with empty data where its callback is missing or throws at once. A rejection is passed on. */
+  /** A method that returns empty data if its callback is undefined or throws immediately. A rejection is passed on. */
   private orEmpty<Name extends keyof HostCallbacks>(name: Name): HostCallbacks[Name] {
     return (async (...args: unknown[]) => {
       await this.connection.ready();

@@ -1,30 +1,29 @@
 import { type BookingCity, type BookingSearchParams } from './booking-search';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
 
-/** All that the package asks of the app it runs in. Pages ask through `ConfigService`. */
+/** Everything that the booking package asks of the host app. Pages call these functions through `ConfigService`. */
 export interface HostCallbacks {
-  /** Where the booking service is: the package adds the path of a project. */
+  /** The base address of the booking service. The package appends the path of a project. */
   getBaseData(): Promise<{ api: string }>;
   getToken(): Promise<{ token: string } | undefined>;
-  /** The token that requests carry; nothing when none can be had just now. */
+  /** The token for requests. Null or undefined if the host has none at the moment. */
   getNewToken(): Promise<{ token: string } | null | undefined>;
-  /** The folder of the package's pictures, without a slash at its end. */
+  /** The address of the folder with the package's pictures, without a slash at the end. */
   getImgSourceUrl(): Promise<string>;
   getCurrentUserInfo(): Promise<CurrentUser>;
-  /** Leaves the package for the host's first page. */
+  /** Leaves the package and opens the host's first page. */
   goHome(): Promise<void>;
-  /** Whether Alipay can be opened from here. */
   hasAlipay(): Promise<boolean>;
-  /** Hands an order to a payment app. "9000" means paid. */
+  /** Opens a payment app for an order. The result "9000" means that the user has paid. */
   orderPay(order: { payType: string; payStr: string }): Promise<string>;
 
   getCityInfo(code: string): Promise<BookingCity | undefined>;
   getHotCityList(isAbroad: boolean): Promise<BookingCity[]>;
   searchCityByKey(keyword: string): Promise<BookingCity[]>;
-  /** Pages count from 0. */
+  /** `page` starts at 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** The people of these ids whom the host knows, in its own order. */
+  /** The people with these ids, sorted by the host. Unknown ids are left out. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -32,40 +31,43 @@ export interface HostCallbacks {
   /** The documents of a member of staff or an external contact. */
   getTraveller(id: string): Promise<BookingTraveller>;
   getExternalStaffIds(id: string): Promise<BookingTraveller>;
-  /** Fails when the document is refused, as `updateTravellerInfo` does. Saving makes it the one that bookings use. */
+  /**
+   * This method and the next one reject if the host refuses the document. After success, bookings use this document.
+   */
   createTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
   updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
 
   getExternalStaffList(query: PeoplePage): Promise<BookingPerson[]>;
-  /** All matches are on the first page. */
+  /** Returns all matches at once, as the first page. */
   searchExternalStaffList(search: PeopleSearch, list: PeoplePage): Promise<ExternalContact[]>;
-  /** Nothing for one that no longer exists. */
+  /** Undefined if the contact no longer exists. */
   getExternalStaffId(id: string): Promise<ExternalContact | undefined>;
-  /** Takes name and mobile number from the document. Refused with a code of `EContactRefusal`. */
+  /** Takes the contact's name and mobile number from the document. A refusal has a code of `EContactRefusal`. */
   createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>>;
-  /** The same as `updateExternalStaff`. Refused with the code -1 and the message in `data`. */
+  /** The same as `updateExternalStaff`. A refusal has the code -1, and its message is in `data`. */
   externalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
   updateExternalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
-  /** Done when `msg` is "ok". */
+  /** If the contact was deleted, `msg` is "ok". */
   deleteExternalStaff(id: string): Promise<WriteReply>;
 
   getRootDepartment(companyId: string): Promise<BookingDepartment>;
-  /** The departments directly below another one. */
+  /** Only the departments directly below this department. */
   getDepartments(departmentId: string): Promise<BookingDepartment[]>;
   getProjects(companyId: string): Promise<Named[]>;
-  /** The cost centres that a department or project can be charged to; bookings take the first. */
+  /** The cost centres that can be charged for a department or project. Bookings use the first one. */
   getCostCenter(organizeId: string): Promise<Named[]>;
   getReason(companyId: string): Promise<{ code: number; data: TripReason[]; msg: string; responseTime: number }>;
   getPremiumReason(companyId: string): Promise<PremiumReason[]>;
 
   getBudgets(tripId: string): Promise<TripBudgets>;
-  /** An empty budget where there is no id. */
+  /** Without an id, the result is an empty budget. */
   getBudgetDetail(detailId: string | undefined): Promise<DetailBudget>;
-  /** How many days a search may move from the planned day, either way; negative for none. */
+  /** How many days a search may move before or after the planned day. If negative, the day can't change. */
   getAvailableRangeDate(): Promise<{ days: number }>;
   /**
-   * Looks who of the travellers has a ticket or a room for an item of a trip by now, or an order that is still to be
-   * paid. What it gives asks the user about that, and says whom to book for; nothing where no order is to go out.
+   * Checks whether the travellers already have a ticket, a room or an unpaid order for an item of a trip. Call the
+   * returned function next: it asks the user about these bookings, if there are any. It resolves with the people to
+   * book for, or with undefined if the user cancels.
    */
   findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }
@@ -76,12 +78,12 @@ export interface ItemKeys {
   detailId: string;
 }
 
-/** Staff, by their ids. */
+/** The ids of the staff to book for, and a note about the others on the trip. */
 export type PeopleToBook = Required<Pick<BookingSearchParams, 'travellerIds'>> &
   Pick<BookingSearchParams, 'travellerNote'>;
 
 export interface CurrentUser {
-  /** Of the staff record. */
+  /** The id of the user's staff record. */
   userId: string;
   name: string;
   mobile: string;
@@ -93,7 +95,7 @@ export interface CurrentUser {
   companyInfo: { id: string; name: string; mobile: string; budgetType?: number };
 }
 
-/** Pages count from 1. */
+/** `pageNo` starts at 1. */
 export interface PeoplePage {
   companyId: string;
   pageNo: number;
@@ -101,13 +103,13 @@ export interface PeoplePage {
 }
 
 export interface PeopleSearch {
-  /** What the user typed. */
+  /** The text that the user typed. */
   val: string;
   pageNo: number;
   limit: number;
 }
 
-/** Somebody outside the company with whom its staff travel. The host may add more fields. */
+/** A traveller from outside the company. The host may add more fields. */
 export interface ExternalContact extends BookingPerson {
   companyId?: string;
   companyName?: string | null;
@@ -136,7 +138,7 @@ export interface BookingDepartment extends Named {
   createdAt?: Date;
   updatedAt?: Date;
   deletedAt?: Date | '' | null;
-  /** For the picker: whether departments stand below it, and whether it is chosen. */
+  /** For the department picker: whether the department has others below it (`children`), and is chosen (`radio`). */
   children?: boolean;
   radio?: boolean;
 }
@@ -148,7 +150,7 @@ export interface TripReason {
   companyId?: string;
 }
 
-/** Why a booking may cost more than its budget. */
+/** A reason that the user can give for a booking above its budget. */
 export interface PremiumReason {
   id: string;
   premiumReason: string;
@@ -159,9 +161,9 @@ export interface PremiumReason {
   deletedAt?: Date | null;
 }
 
-/** All amounts are the share of one traveller, in yuan and not rounded: `sharesFor` makes those of an order. */
+/** All amounts are for one traveller, in yuan and not rounded. `sharesFor` calculates the amounts for several. */
 export interface TripBudgets {
-  /** It may cover more than the items listed: allowances are nothing to book. */
+  /** The budget of the whole trip. It can be more than the sum of `budgetList`, which has no allowances. */
   totalPrice: number;
   travellerNum?: number;
   budgetList: DetailBudget[];
@@ -169,15 +171,15 @@ export interface TripBudgets {
 
 /** The budget of one item of a trip, for one traveller. */
 export interface DetailBudget {
-  /** Empty for an item that is neither a journey nor a stay, and for no item at all. */
+  /** Empty if the item is neither a journey nor a hotel stay, or if there is no item. */
   type: 'OUTTRIP' | 'BACKTRIP' | 'HOTEL' | '';
   detailId: string;
-  /** Yuan. */
+  /** In yuan. */
   price: number;
-  /** Of a stay. The budget for a night is a numeric text with all its digits. */
+  /** Only for a stay. `dayPrice` is the budget for one night, as a text with all decimals. */
   dayPrice?: string;
   cityName?: string;
-  /** Of a journey. */
+  /** Only for a journey. */
   deptcityName?: string;
   arrivalCityName?: string;
 }

@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import { FirstUse } from '@shared/first-use';
 
-/** The one file of the package that is part of the app's start. The host connects through `BookingService.bookingConfig`. */
+/**
+ * Lets the host app configure the booking package at its first use, through `BookingService.bookingConfig`. No other
+ * file of the package is loaded when the app starts.
+ */
 @Injectable({ providedIn: 'root' })
 export class HostConnection extends FirstUse {}

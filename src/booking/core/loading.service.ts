@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import { LoadingOverlay } from '@ui/loading/loading-overlay';
 
-/** The package's loading overlay, for one operation at a time. */
+/** The loading overlay of the booking package. A new overlay replaces the last one. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService extends LoadingOverlay {
-  /** `str` says what the user waits for. */
+  /** `str` is the text of the overlay, such as 订单提交中. */
   show(options?: { str?: string }): void {
     this.open(options?.str);
   }

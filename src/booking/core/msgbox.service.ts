@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Toasts } from '@ui/toast/toasts';
 
-/** The package's short messages. */
 @Injectable({ providedIn: 'root' })
 export class MsgboxService extends Toasts {
   protected readonly duration = 1000;

@@ -1,4 +1,4 @@
 import { topic } from '@shared/event-bus';
 
-/** An order was refused: what its pages offer may be sold by now, so whoever shows it asks again. */
+/** Published after the server refused an order. The offer may be sold out, so pages that show offers reload them. */
 export const offerRefused = topic('booking:offerRefused');

@@ -1,27 +1,27 @@
 import { type Labels } from '@shared/labels';
 
 /**
- * The states of flight, train and hotel orders, and of their payment, as the booking service numbers them. Screens
- * compare the same fields with codes that have no name here; `EplaneOrderStatusText` has them all.
+ * The states of flight, train and hotel orders and of their payment, as the booking service numbers them.
+ * `EOtherOrderStatus` has the remaining states, and `EplaneOrderStatusText` has their texts.
  */
 export enum EplaneOrderStatus {
   SUCCESS_OUT = 3,
   WAIT_CHANGE = 5,
   TICKET_CHANGEING = 6,
-  /** The ticket that a change replaced. */
+  /** The state of the old ticket after a change. */
   SUCCESS_CHANGE = 7,
   TICKET_REFUNDING = 8,
   WAIT_CONFIRM = 10,
   TICKET_CONFIRGING = 11,
   SUCCESS_CONFIEM = 12,
-  /** A state of the payment: compare it with `orderPayStatus` only. */
+  /** A state of the payment, so compare it with `orderPayStatus` only. */
   WAIT_PAY = 15,
   WAIT_REFUND_MONEY = 17,
   SUCCESS_REFUND_MONEY = 18,
   TICKET_OUT_FAIL = 21,
   TICKET_CHANGE_FAIL = 22,
   TICKET_REFUND_FAIL = 23,
-  /** The new ticket of a change. */
+  /** The state of the new ticket after a change. */
   NEW_SUCCESS_CHANGE = 24,
   TICKET_REFUND_SUCCESS = 25,
   SUCCESS_REFUND = TICKET_REFUND_SUCCESS,
@@ -29,9 +29,9 @@ export enum EplaneOrderStatus {
   ROOM_REFUND_SUCCESS = 27,
 }
 
-/** The codes of the same table that `EplaneOrderStatus` does not name. */
+/** The states that `EplaneOrderStatus` doesn't have. */
 export enum EOtherOrderStatus {
-  /** Flights only: the price changed, and the traveller has to accept or refuse it. It has no caption. */
+  /** The price of a flight has changed, and the traveller has to accept or refuse it. */
   PRICE_CHANGED = 0,
   WAIT_TICKET = 1,
   TICKETING = 2,
@@ -74,20 +74,19 @@ export const EplaneOrderStatusText: Labels = {
   27: '退房成功',
 };
 
-/** The word for `PRICE_CHANGED`. */
 export const priceChanged = '价格变动';
 
-/** What was asked of the supplier. `ORDER` is 0: compare, never test for truth. */
+/** The type of a request to the supplier. `ORDER` is 0, so compare values and don't test for truth. */
 export enum EReserveStatus {
   ORDER = 0,
   CHANGE = 1,
   RETURN = 2,
 }
 
-/** An order's `orderType`. The booking of a hotel is a "masterOrder". */
+/** The `orderType` of an order. A hotel booking is a "masterOrder". */
 export type OrderKind = 'order' | 'masterOrder' | 'change' | 'return';
 
-/** The names of suppliers by an offer's `tmc` or an order's `supplierName`. */
+/** The names of suppliers. The keys are the values of `tmc` in an offer, and of `supplierName` in an order. */
 export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
   meiya: '美亚商旅',
   ctrip: '携程商旅',
@@ -96,7 +95,7 @@ export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
 /** The `feeType` of an entry in a flight order's list of fees. */
 export enum EPlaneFeeType {
   service = 'service',
-  /** What a change or a refund costs. */
+  /** The fee for a change or a refund. */
   procedures = 'procedures',
   taxation = 'taxation',
   payment = 'payment',
@@ -126,7 +125,7 @@ const tones: Record<string, number[]> = {
   ],
 };
 
-/** The kind of `.cf-tag` for the word of a state. */
+/** The CSS class that colours a `.cf-tag` with this text, which names the state of an order. */
 export function toneOf(state: string): string {
   const isOf = (code: number) => EplaneOrderStatusText[code] === state;
   return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
@@ -150,7 +149,9 @@ const standing: number[] = [
   EplaneOrderStatus.ROOM_REFUND_FAIL,
 ];
 
-/** Whether the word of a state says that the order is paid for and not given back, so that nobody needs another one. */
+/**
+ * Whether an order is paid and not returned, so the traveller needs no other order. `state` is the text of its state.
+ */
 export const isStanding = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 
@@ -163,6 +164,9 @@ const atWork: number[] = [
   EOtherOrderStatus.ROOM_CANCELLING,
 ];
 
-/** Whether the word of a state says that a supplier is busy with the order, which changes by itself then. */
+/**
+ * Whether a supplier is still working on an order, so its state will change by itself. `state` is the text of its
+ * state.
+ */
 export const isAtWork = (state: string | undefined): boolean =>
   atWork.some((code) => EplaneOrderStatusText[code] === state);

@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { CFHttpService } from './http/cf-http.service';
 
 /**
- * The entry test of a page that waits for the folder of its pictures: `readonly pageCanEnter = picturesKnown()`. Once
- * that is known nothing is asked, so the way back to the page stays open without a network.
+ * For pages that need the address of the picture folder: `readonly pageCanEnter = picturesKnown()`. Once the address is
+ * known, no request is made, so the user can return to the page without a network.
  */
 export function picturesKnown(): () => Promise<boolean> {
   const http = inject(CFHttpService);

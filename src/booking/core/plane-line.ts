@@ -1,27 +1,27 @@
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 
-/** One flight of a form or an order, as far as `plan-line` and its modal show it. */
+/** A flight on a form or in an order, with the fields that `plan-line` and its modal show. */
 export interface PlaneLine {
-  /** Cities. */
+  /** The names of the cities. */
   departureName?: string;
   arrivalName?: string;
-  /** Airports. */
+  /** The names of the airports. */
   departurePlaceName?: string;
   arrivalPlaceName?: string;
-  /** "--" where there is none. */
+  /** "--" if there is no terminal. */
   departurePlaceTerminal?: string;
   arrivalPlaceTerminal?: string;
   departureTime?: Time;
   arrivalTime?: Time;
   stopNumber?: number;
   flightDetail?: Partial<PlaneFlightDetail> | null;
-  /** The fare, and what it was before it changed. */
+  /** The current fare, and the old fare if it has changed. */
   ticketPrice?: Yuan;
   oldTicketPrice?: Yuan;
 }
 
-/** What an order keeps about its flight, as JSON text. */
+/** The data about the flight that an order stores as JSON text. */
 export interface PlaneFlightDetail {
   airlineName: string;
   flightNo: string;
@@ -31,7 +31,7 @@ export interface PlaneFlightDetail {
   cabinCode: string;
   cabinName: string;
   hasBreakfast: boolean;
-  /** Where passengers change planes. */
+  /** The city where passengers change planes. */
   transferCity?: string;
 }
 

@@ -2,40 +2,39 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { type Time } from '@shared/dates';
 import { type Yuan } from '@shared/money';
 
-/** What a room costs for one night. */
 export interface NightPrice {
   checkInDate: Time;
   price: Yuan;
 }
 
-/** What a ticket, a refund or a change costs. */
+/** The price of a ticket, or the amounts of a refund or a change. */
 interface PriceDetail {
   /** `ticketPrice` and `tax` are for one person. */
   ticketPrice?: Yuan;
   tax?: Yuan;
   peopleNum?: number;
-  /** Of the whole order. */
+  /** The total of the whole order. */
   payPrice?: Yuan;
   /** The fee for a refund or a change. */
   poundage?: Yuan;
   roomPrice?: Yuan;
-  /** What is refunded. */
+  /** The amount that is refunded. */
   return?: Yuan;
 }
 
-/** What the modal with a price's parts is opened with. */
+/** The parameters of the modal that shows the parts of a price. */
 export interface PriceBreakdown {
   /** 0: a booking, 1: a refund, 2: a change. */
   priceType: 0 | 1 | 2;
   tripType: BookingKind;
   priceDetail?: PriceDetail;
-  /** Of a hotel's booking: its nights, the rooms for each, and the total. */
+  /** For a hotel booking: the price of each night, the number of rooms (`customerNum`), and the total. */
   hotelPriceList?: NightPrice[];
   customerNum?: number;
   totalPrice?: Yuan;
-  /** Of a booking, where the total is not what was spent. */
+  /** The label of the total, if the total differs from what the user has spent. */
   totalLabel?: string;
-  /** Beside the title. */
+  /** A short text beside the title. */
   note?: string;
   isHistory?: boolean;
 }

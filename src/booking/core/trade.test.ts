@@ -4,26 +4,31 @@ const unpaid = { orderPayStatus: 15, payPrice: 564 };
 
 it.each<[string, Spending, spent: unknown, named: string]>([
   ['a ticket', { orderStatus: 3, orderPayStatus: 16, payPrice: 564 }, 564, '订单总支出：564'],
-  ['one of which only the price is known', { orderStatus: 3, payPrice: 564 }, 564, '订单总支出：564'],
-  ['one that can be paid', { ...unpaid, orderStatus: 10, tradeStatus: 'WAIT_BUYER_PAY' }, 0, '应付金额：564'],
-  ['one that has just run out', { ...unpaid, orderStatus: 10, tradeStatus: 'TRADE_CLOSED' }, 0, '订单总支出：0'],
-  ['one that lapsed unpaid', { ...unpaid, orderStatus: 4 }, 0, '订单总支出：0'],
-  ['one that was paid and never issued', { orderStatus: 21, orderPayStatus: 18, payPrice: 564 }, 0, '订单总支出：0'],
-  ['one that is still to be named', { orderStatus: 11, payPrice: null }, null, '订单总支出：null'],
+  ['a ticket with nothing but a price', { orderStatus: 3, payPrice: 564 }, 564, '订单总支出：564'],
+  ['an unpaid order', { ...unpaid, orderStatus: 10, tradeStatus: 'WAIT_BUYER_PAY' }, 0, '应付金额：564'],
   [
-    'a room given back in full',
+    'an unpaid order that has just expired',
+    { ...unpaid, orderStatus: 10, tradeStatus: 'TRADE_CLOSED' },
+    0,
+    '订单总支出：0',
+  ],
+  ["an order that was cancelled because it wasn't paid", { ...unpaid, orderStatus: 4 }, 0, '订单总支出：0'],
+  ['a paid order that was never issued', { orderStatus: 21, orderPayStatus: 18, payPrice: 564 }, 0, '订单总支出：0'],
+  ['an order whose price is unknown', { orderStatus: 11, payPrice: null }, null, '订单总支出：null'],
+  [
+    'a room with a full refund',
     { orderStatus: 27, orderType: 'return', orderPayStatus: 18, payPrice: 924, poundage: 0 },
     0,
     '订单总支出：0',
   ],
-  ['a ticket given back for a fee', { orderStatus: 25, payPrice: 489, poundage: 75 }, 75, '订单总支出：75'],
+  ['a returned ticket with a fee', { orderStatus: 25, payPrice: 489, poundage: 75 }, 75, '订单总支出：75'],
   [
-    'a refund that is on its way',
+    "a refund that isn't finished yet",
     { orderStatus: 8, orderType: 'return', orderPayStatus: 17, payPrice: null, poundage: 75 },
     null,
     '订单总支出：null',
   ],
-])('counts what was paid and not given back: %s', (_, order, spent, named) => {
+])('calculates what was spent, and what the user has to pay: %s', (_, order, spent, named) => {
   const { amountLabel, amount } = costOf(order);
   expect([spentOn(order), `${amountLabel}${amount}`]).toEqual([spent, named]);
 });
@@ -43,11 +48,11 @@ it.each<[string | undefined, Spending, isDue?: boolean]>([
   ['改签中', { orderStatus: 11, orderType: 'change' }],
   ['退票中', { orderStatus: 10, orderType: 'return' }],
   [undefined, {}],
-])('names as "%s" an order with %j', (name, order, isDue) => {
+])('gives the state "%s" to an order with %j', (name, order, isDue) => {
   expect(stateOf(order, isDue)).toBe(name);
 });
 
-it('closes only the open trades that end at the given time', () => {
+it('closes only the unpaid trades with this deadline', () => {
   const trades: Trade[] = [
     { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:00' },
     { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '10:01' },

@@ -14,7 +14,7 @@ const source: TravellerSource = {
   getUserInfo: async (ids) => staff.filter(({ id }) => ids.includes(id)),
 };
 
-it('gives somebody without a document an empty identity card, leaves out who has gone, and never books for nobody', async () => {
+it('gives a person without a document an empty identity card, and rejects if none of the travellers exists any more', async () => {
   expect((await travellersOf(['b', 'gone', 'a'], source)).map(currentDocument)).toEqual([
     { staffId: 'b', certificateType: 1, idNo: '', fullName: '乙', mobile: '132' },
     passport,

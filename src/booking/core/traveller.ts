@@ -1,6 +1,6 @@
 import { ECertificateType, ITravelerTypeType } from './booking.enums';
 
-/** A member of staff or an external contact, as the package lists people. */
+/** A member of staff or an external contact. */
 export interface BookingPerson {
   id: string;
   name: string;
@@ -10,67 +10,67 @@ export interface BookingPerson {
 
 /** An identity document of a traveller. */
 export interface TravellerCertificate {
-  /** Of the member of staff or the external contact. */
+  /** The id of the member of staff or the external contact. */
   staffId: string;
   certificateType: ECertificateType;
-  /** Empty while it is still to be filled in. */
+  /** Empty until the user fills it in. */
   idNo: string;
   fullName: string;
   mobile: string;
-  /** In Latin letters; for all but identity cards. */
+  /** The name in Latin letters. Identity cards don't have it. */
   lastName?: string;
   firstName?: string;
   /** "YYYY-MM-DD", or ISO text with a time. */
   birthday?: string;
-  /** The host's, once the document is stored. */
+  /** The host's id for the document, once it is stored. */
   id?: string;
   updatedAt?: Date | string;
 }
 
 export interface BookingTraveller {
-  /** The type of the document that was saved last: bookings use that one. */
+  /** The type of the document that was saved last. Bookings use this document. */
   lastCheckType: ECertificateType;
-  /** The documents by their types. Missing where the host could not be asked. */
+  /** The documents by their types. Undefined if the host couldn't be asked. */
   CertificatesObj?: Partial<Record<ECertificateType, TravellerCertificate>>;
-  /** Staff, where it is missing. */
+  /** If undefined, the traveller is a member of staff. */
   itravelerType?: ITravelerTypeType;
 }
 
-/** A traveller on a booking form or an order: the document that is used, with what the page adds. */
+/** A traveller on a booking form or an order: the document that is used, and fields that the page adds. */
 export interface Passenger extends TravellerCertificate {
   itravelerType?: ITravelerTypeType;
   ticketNo?: string;
 }
 
-/** The document that a booking uses: the traveller's own record, not a copy. */
+/** The document that a booking uses. It is the traveller's own object, not a copy. */
 export function currentDocument(traveller: BookingTraveller | undefined): TravellerCertificate | undefined {
   return traveller?.CertificatesObj?.[traveller.lastCheckType];
 }
 
-/** Somebody who has no document yet travels with an identity card that is still to be filled in. */
+/** Gives a person without a document an empty identity card, which the user still has to fill in. */
 export function withoutDocument(person: BookingPerson): BookingTraveller {
   const certificateType = ECertificateType.ID;
   const card = { fullName: '', mobile: '', staffId: '', ...holderOf(person), idNo: '', certificateType };
   return { lastCheckType: certificateType, CertificatesObj: { [certificateType]: card } };
 }
 
-/** Who travels. Staff, where no kind is named. */
+/** Identifies a traveller. Without `itravelerType`, the traveller is a member of staff. */
 export interface TravellerKey {
   id: string;
   itravelerType?: ITravelerTypeType;
 }
 
-/** Who knows the people: in the package, `ConfigService`. */
+/** Loads people and their documents. In the booking package, this is `ConfigService`. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
-  /** Gives nothing for an external contact that no longer exists. Missing where only staff are asked for. */
+  /** Resolves with undefined if the contact no longer exists. May be left out if all travellers are staff. */
   getExternalStaffId?(id: string): Promise<BookingPerson | undefined>;
 }
 
 /**
- * Travellers as the host has them stored now, in order and each with a current document. Who no longer exists is left
- * out; it fails when somebody can't be read.
+ * Loads travellers as the host has them stored now, in the same order, each with a document to use. Leaves out people
+ * who no longer exist. Rejects if a person can't be loaded.
  */
 export async function storedTravellers(
   keys: readonly TravellerKey[],
@@ -87,7 +87,7 @@ export async function storedTravellers(
   return (await Promise.all(travellers)).flat();
 }
 
-/** Staff alone. Without any of them there is nobody to book for. */
+/** Loads staff only. Rejects if none of them exists any more, because a booking needs a traveller. */
 export async function travellersOf(ids: readonly string[], source: TravellerSource): Promise<BookingTraveller[]> {
   const travellers = await storedTravellers(
     ids.map((id) => ({ id })),
@@ -101,7 +101,7 @@ export function isContact({ itravelerType }: Pick<TravellerKey, 'itravelerType'>
   return itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
 }
 
-/** Documents repeat name and mobile number, and keep them when they change: the person's own go on the ticket. */
+/** The name and mobile number in a document may be outdated, so tickets get those that the person has now. */
 async function travellerOf(person: BookingPerson, source: TravellerSource): Promise<BookingTraveller> {
   const stored = await source.getTraveller(person.id);
   if (!currentDocument(stored)) return withoutDocument(person);

@@ -28,7 +28,7 @@ it.each([
   ['train', false, '取票号：E1查看详情', ['o1']],
   ['plane', false, '票号：E1查看详情', ['o1']],
   ['train', true, '取票号：E1', []],
-])('shows a ticket of a %s, on its own page: %j', (tripType, isTrainOrderDetail, end, opened) => {
+])("shows a ticket for a %s; on the ticket's own page: %j", (tripType, isTrainOrderDetail, end, opened) => {
   const order = {
     orderId: 'o1',
     passengerName: '甲',
@@ -50,7 +50,7 @@ it.each([
   [{ name: '', value: '1' }, [false, true]],
   [{ name: '默认', value: '' }, [true, false]],
   [{ name: '', value: 0 }, [false, false]],
-])('marks the option %j by its value as a text, or by its name', (statusSelected, marks) => {
+])('marks the option %j by its value, compared as text, or by its name', (statusSelected, marks) => {
   const statusList = [
     { name: '默认', value: 0 },
     { name: '价格', value: 1 },
@@ -59,7 +59,7 @@ it.each([
   expect(buttons.map((button) => button.getAttribute('aria-checked') === 'true')).toEqual(marks);
 });
 
-describe('the count-down', () => {
+describe('the countdown', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -70,7 +70,7 @@ describe('the count-down', () => {
     return { ...counter, ended, after: (seconds: number) => (vi.advanceTimersByTime(seconds * 1000), counter.text()) };
   }
 
-  it('shows the time from the start and reports the end once', () => {
+  it('shows the remaining time immediately, and emits the end once', () => {
     const times = new Date(Date.now() + 751_500).toISOString();
     const { after, text, ended } = start(times);
     expect([text(), after(1), after(625), after(125)]).toEqual(['12:31', '12:30', '02:05', '00:00']);
@@ -80,7 +80,7 @@ describe('the count-down', () => {
   });
 
   const beforeItsTime = '2001-01-01T00:00:00Z';
-  it.each([undefined, null, '', 'soon', beforeItsTime])('shows nothing and never reports with the end %j', (times) => {
+  it.each([undefined, null, '', 'soon', beforeItsTime])('shows nothing and emits nothing if the end is %j', (times) => {
     const { after, ended } = start(times);
     expect(after(5)).toBe('');
     expect(ended).not.toHaveBeenCalled();

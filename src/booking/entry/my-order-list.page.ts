@@ -17,7 +17,7 @@ import { myOrderListPage } from './pages';
 
 const all = { name: '全部', value: 'ALL' };
 
-/** The booking of several people, and the ticket of one. */
+/** The page for a booking of several people, and the page for the ticket of one. */
 const detailPages: Record<
   JourneyKind,
   { booking: PageHandle<{ orderNo: string }>; ticket: typeof reserveOrderDetailPage }
@@ -40,7 +40,7 @@ const sampleCard = (travellers: string[]): OrderCard => ({
   tickets: travellers.map((name) => ({ orderId: '', name, grade: '经济舱', payPrice: 3000 })),
 });
 
-/** A sample of how flight orders are laid out. It asks for no orders, and its cards open nothing. */
+/** A sample of the cards in an order list. It loads no orders, and a tap on a card does nothing. */
 @Component({
   selector: 'my-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],
@@ -77,7 +77,7 @@ export class MyOrderListPage implements PageHooks {
     orderSelected: { name: '默认', value: 'bookTime' },
   };
 
-  /** For cards of real orders: opens the booking of several people, or the ticket of the only one. */
+  /** For real orders: opens the booking if it is for several people, otherwise the only ticket. */
   async orderDetail({ orderId, passengerName }: { orderId: string; passengerName: string }): Promise<void> {
     const pages = detailPages[this.orderType];
     if (passengerName.includes('、')) {

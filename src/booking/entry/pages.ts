@@ -15,9 +15,9 @@ interface KindPages {
   orders: PageHandle<OrderListParams>;
 }
 
-/** Where each kind is searched for, and where its orders are. */
+/** The search page and the order list of each kind of booking. */
 export const kindPages: Readonly<Record<BookingKind, KindPages>> = {
-  // It takes more than a search: the change of a ticket too.
+  // The type is cast, because this page also accepts the parameters for changing a ticket.
   plane: { search: planeListPage as PageHandle<BookingSearchParams>, orders: planeOrderListPage },
   train: { search: trainListPage, orders: trainOrderListPage },
   hotel: { search: hotelListPage, orders: hotelOrderListPage },
@@ -42,7 +42,7 @@ export const selectCityPage = page<{ title?: string } | void, BookingCity>('Sele
   import('./select-city.page').then((m) => m.SelectCityPage),
 );
 
-/** Open it with `{ cover: 'lower', top: '92px', label: '选择日期' }`. It closes with false where the user gives it up. */
+/** Open it with `{ cover: 'lower', top: '92px', label: '选择日期' }`. It closes with false if the user cancels. */
 export const dateTimePage = page<StayParams, StayDates | false>('DateTimePage', () =>
   import('./date-time/date-time.page').then((m) => m.DateTimePage),
 );

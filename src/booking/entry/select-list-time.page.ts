@@ -9,7 +9,7 @@ const orderList = [
   { name: '最早出发', value: 'asc' },
 ];
 
-/** The sort orders of the lists of orders. */
+/** The menu with the sort orders for order lists. */
 @Component({
   selector: 'select-order-time',
   templateUrl: '../../ui/choice/sort-popover.html',

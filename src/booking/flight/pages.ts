@@ -11,7 +11,10 @@ export const planeDetailPage = page<PlaneDetailParams>('PlaneDetailPage', () =>
   import('./plane-detail/plane-detail.page').then((m) => m.PlaneDetailPage),
 );
 
-/** Open it with `{ cover: 'clear' }`. It closes with whether a changed price is accepted, or with nothing. */
+/**
+ * Open this modal with `{ cover: 'clear' }`. It closes with true if the user accepts a new price, and with false if
+ * not.
+ */
 export const planeModelPage = page<PlaneModelParams, boolean>('PlaneModelPage', () =>
   import('./plane-model/plane-model.page').then((m) => m.PlaneModelPage),
 );

@@ -4,12 +4,12 @@ import { type PlaneLine } from '../core/plane-line';
 import { type BookingTraveller, type TravellerCertificate } from '../core/traveller';
 import { type PlaneCabin, type PlaneItem } from './plane-records';
 
-/** The passenger of a ticket that is changed, as the order has them. */
+/** The passenger of the ticket that the user changes, as stored in the order. */
 export type ChangedPassenger = Partial<
   Pick<TravellerCertificate, 'id' | 'fullName' | 'mobile' | 'idNo' | 'certificateType'>
 >;
 
-/** With an `originalId`, travellers and contact are those of the order that is changed. */
+/** With an `originalId`, the user changes a ticket. Then the travellers and the contact come from the old order. */
 export interface PlaneListParams extends Omit<BookingSearchParams, 'travellerList' | 'contact'> {
   travellerList?: readonly BookingTraveller[] | readonly ChangedPassenger[];
   contact?: ShownContact & Pick<BookingContact, 'typedEmail'>;
@@ -35,6 +35,6 @@ export interface PlaneDetailParams extends Pick<
 export interface PlaneModelParams {
   flightDetail: PlaneLine;
   getTicket?: boolean;
-  /** Asks whether the ticket is wanted at its new price. */
+  /** Whether the modal asks the user to accept a new price. */
   isOrderList?: boolean;
 }

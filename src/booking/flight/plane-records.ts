@@ -4,30 +4,30 @@ import { EPlaneStyleText } from '../core/booking.enums';
 import { type Aircraft } from '../core/plane-line';
 import { type SeatCount } from '../core/results/seats';
 
-/** One flight of a search. Durations are seconds, amounts yuan. */
+/** One flight in a search result. Durations are in seconds, amounts in yuan. */
 export interface PlaneItem {
   airlineCode: string;
   flightNo: string;
   codeShare: boolean;
-  /** With the short name of the partner before it, where that is known. */
+  /** The flight number of the partner airline, after its short name if that is known. */
   codeShareFlightNo: string;
-  /** On the clocks of their places. */
+  /** Both times are in the time zones of their cities. */
   depDateTime: Dayjs;
   arrDateTime: Dayjs;
-  /** From departure to arrival, with the wait for a connection. */
+  /** From departure to arrival, including the wait for a connecting flight. */
   intervalTime: number;
   contractNo: string;
-  /** The lowest fare; empty where there is none. */
+  /** The lowest fare, or empty. */
   prices: string;
   orderMode: string;
-  /** The suppliers that offer it. */
+  /** The codes of the suppliers that sell this flight. */
   tmc: string[];
   multipleSegments: boolean;
-  /** At least one. */
+  /** There is at least one segment. */
   segments: PlaneSegment[];
   stopNumber: number;
 
-  /** The row keeps `cabins` and `toggle` here, so that they outlast sorting and filtering. */
+  /** This object stores the state of its row, so it stays when the user sorts or filters the list. */
   cabins?: PlaneCabin[];
   toggle?: boolean;
 }
@@ -49,18 +49,18 @@ export interface PlanePlace {
   terminal: string;
 }
 
-/** What one supplier asks for one class of seats on a flight, for each person. */
+/** The price of one supplier for one class of seats, for one person. */
 export interface PlaneCabin {
-  /** All fees but the service fee and the discount. */
+  /** The sum of all fees except the service fee and the discount. */
   totalPrice: number;
-  /** Empty where there is no fare. */
+  /** Empty if there is no fare. */
   ticketPrice: string;
-  /** The fees by their kinds. */
+  /** The fees. The keys are their types, such as "FUEL". */
   price: Partial<Record<string, Yuan>>;
   cabinName: string;
-  /** The letter under which the airline sells the class. */
+  /** The airline's letter for the class. */
   cabinCode: string;
-  /** "全价", "7.5折". */
+  /** Such as 全价 or 7.5折. */
   discount: string;
   seatCount: SeatCount;
   contractNo: string;
@@ -71,7 +71,7 @@ export interface PlaneCabin {
   infoChange: string;
 }
 
-/** Where the journey ends: a connecting flight does not end where its first segment does. */
+/** The airport where the journey ends. For a connecting flight, this is the end of the last segment. */
 export function arrivalOf({ segments }: PlaneItem): PlanePlace {
   return segments[segments.length - 1].arrivalPlace;
 }
@@ -82,7 +82,7 @@ export function transferOf({ multipleSegments, segments }: PlaneItem): string | 
   return changes.map(({ departurePlace }) => departurePlace.cityChineseName).join('、') || undefined;
 }
 
-/** "(宽)"; empty where the size is unknown. */
+/** A text such as (宽), or empty if the size is unknown. */
 export function sizeOf(aircraft: Aircraft | undefined): string {
   const size = EPlaneStyleText[aircraft?.shape ?? ''];
   return size ? `(${size})` : '';

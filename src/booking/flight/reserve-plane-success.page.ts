@@ -12,7 +12,7 @@ const titles = {
   [EReserveStatus.RETURN]: '机票退票申请已提交',
 };
 
-/** Tells that a request about a flight is with its supplier. */
+/** Says that the supplier has received an order, a change or a refund. */
 @Component({
   selector: 'reserve-plane-success',
   imports: [IonContent, TicketStatusComponent, TitleBarComponent],

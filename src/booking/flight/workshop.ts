@@ -14,7 +14,7 @@ const searchTo = (id: string, name: string) => ({
   date: formatDate(daysFromToday(7), 'YYYY-MM-DD'),
 });
 
-/** The second of them has no document yet. */
+/** The second traveller has no document yet. */
 async function searchForThree() {
   const config = inject(ConfigService);
   const found = ['林晓舟', '方子墨', '周明轩'].map((val) => config.searchStaffList({ val, pageNo: 1, limit: 1 }));
@@ -23,7 +23,7 @@ async function searchForThree() {
   return { searchObj: searchTo('2038349', '北京'), travellerList: await travellersOf(ids, config), contact: people[0] };
 }
 
-/** Of one of the local server's sample orders. */
+/** The change of a ticket from one of the local server's sample orders. */
 const changeOfTicket = () => ({
   ...{ isChangeTicket: true, originalId: '8010000004', airlineCode: 'CZ', originalTicketPrice: 1200 },
   searchObj: searchTo('1809857', '广州'),

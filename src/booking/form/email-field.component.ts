@@ -1,6 +1,6 @@
 import { Component, model } from '@angular/core';
 
-/** The address to which the supplier confirms an order. The form checks it with `emailProblem`. */
+/** The e-mail address to which the supplier sends the confirmation. The form checks it with `emailProblem`. */
 @Component({
   selector: 'email-field',
   template: `

@@ -1,7 +1,7 @@
-/** Stricter than the host's rule: no hyphen, and at least two characters in the last run of each side. */
+/** Stricter than the host app's rule: no hyphens, and at least two characters before the @ and after the last dot. */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;
 
-/** What to tell the user about the address as typed; nothing when it will do. */
+/** The message for the user if the address is invalid. */
 export function emailProblem(email: string, { required = false } = {}): string | undefined {
   return address.test(email) || (!email && !required) ? undefined : '请确认联系人邮箱';
 }

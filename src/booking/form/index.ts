@@ -1,4 +1,6 @@
-/* What the forms for flights, trains and hotels share. `flight/plane-detail/` shows how they go together. */
+/*
+ * The common parts of the booking forms for flights, trains and hotels. `flight/plane-detail/` shows how to use them.
+ */
 
 export { emailProblem } from './email';
 export { EmailFieldComponent } from './email-field.component';

@@ -14,7 +14,7 @@ const [create, pay, alert, toast, getBudgetDetail, getCurrentUserInfo, findTicke
   { length: 8 },
   () => vi.fn(),
 );
-/** What the user answers in the modals, by the names of their pages; and those that were opened. */
+/** `answers` has the user's answer in each modal, by the name of its page. `asked` has the modals that were opened. */
 let answers: Record<string, unknown>;
 let asked: string[];
 
@@ -45,25 +45,31 @@ const reasonsSent = () =>
 const both = ['BudgetPage', 'PremiumReasonPage'];
 
 it.each<[string, number, () => unknown, string[], string[]]>([
-  ['equal to the budget of its three people', 3000.6, () => {}, [], ['ID:']],
-  ['a fen above it', 3000.61, () => {}, both, ['ID:late']],
+  ['that is equal to the budget for three people is sent', 3000.6, () => {}, [], ['ID:']],
+  ['that is a fen above the budget needs a reason', 3000.61, () => {}, both, ['ID:late']],
   [
-    "for a reason in the user's words",
+    "above the budget can have a reason in the user's own words",
     4000,
     () => (answers['PremiumReasonPage'] = { premiumId: '', premiumStr: '陪同客户' }),
     both,
     ['DESCRIPTION:陪同客户'],
   ],
-  ['given up at the budget', 4000, () => (answers['BudgetPage'] = false), ['BudgetPage'], []],
-  ['given up at the reason', 4000, () => delete answers['PremiumReasonPage'], both, []],
+  ["isn't sent if the user cancels at the budget", 4000, () => (answers['BudgetPage'] = false), ['BudgetPage'], []],
+  ["isn't sent if the user cancels at the reason", 4000, () => delete answers['PremiumReasonPage'], both, []],
   [
-    'of a company without such budgets',
+    'of a company without budgets is sent',
     4000,
     () => getCurrentUserInfo.mockResolvedValue({ companyInfo: {} }),
     [],
     ['ID:'],
   ],
-  ['of a user who is not found', 4000, () => getCurrentUserInfo.mockRejectedValue(new Error()), [], ['ID:']],
+  [
+    "of a user whose data couldn't be loaded is sent",
+    4000,
+    () => getCurrentUserInfo.mockRejectedValue(new Error()),
+    [],
+    ['ID:'],
+  ],
 ])('an order %s', async (_, total, arrange, questions, sent) => {
   arrange();
   const submission = open();
@@ -72,7 +78,7 @@ it.each<[string, number, () => unknown, string[], string[]]>([
   expect([submission.isLoading, submission.alreadySubmit]).toEqual([false, sent.length > 0]);
 });
 
-it('is not made while nobody knows the budget, and asks for that again', async () => {
+it("isn't sent if the budget couldn't be loaded, and the next tap loads it again", async () => {
   getBudgetDetail.mockRejectedValue({ msg: '预算暂不可用' });
   const submission = open();
   await submission.submit(order(500));
@@ -82,26 +88,26 @@ it('is not made while nobody knows the budget, and asks for that again', async (
   expect([asked, reasonsSent()]).toEqual([[], ['ID:']]);
 });
 
-it('knows no budget outside a trip', async () => {
+it('has no budget if it belongs to no trip', async () => {
   await open({ detailId: '' }).submit(order(4000));
   expect([asked, reasonsSent()]).toEqual([[], ['ID:']]);
 });
 
-it("asks for no reason when the form's last check fails", async () => {
+it("asks for no reason if the form's last check fails", async () => {
   await open().submit(order(4000, { mayGoOn: () => false }));
   expect([asked, reasonsSent()]).toEqual([['BudgetPage'], []]);
 });
 
-describe('for people who are looked at once more', () => {
+describe('with travellers who are checked again before the order', () => {
   const people = { upToDate, staffIds: ['s1', 's2'], keep: (ids: readonly string[]) => ids.length === 2 };
   const toBook = (travellerIds: string[], travellerNote?: string) => async () => ({ travellerIds, travellerNote });
   beforeEach(() => void findTickets.mockResolvedValue(toBook(people.staffIds)));
 
   it.each<[string, () => unknown, string[]]>([
-    ['of whom one travels on another document now', () => upToDate.mockResolvedValueOnce('证件已变更'), ['证件已变更']],
-    ['of whom one has a ticket by now', () => findTickets.mockResolvedValueOnce(toBook(['s1'], '已预订')), ['已预订']],
-    ['who are not to get a second one', () => findTickets.mockResolvedValueOnce(async () => undefined), []],
-  ])('an order waits for another tap for those %s', async (_, arrange, alerts) => {
+    ["a traveller's document has changed", () => upToDate.mockResolvedValueOnce('证件已变更'), ['证件已变更']],
+    ['a traveller already has a ticket', () => findTickets.mockResolvedValueOnce(toBook(['s1'], '已预订')), ['已预订']],
+    ["the user doesn't want a second ticket", () => findTickets.mockResolvedValueOnce(async () => undefined), []],
+  ])('an order waits for another tap if %s', async (_, arrange, alerts) => {
     arrange();
     const submission = open({ people });
     await submission.submit(order(500));
@@ -113,13 +119,13 @@ describe('for people who are looked at once more', () => {
     ]);
   });
 
-  it('finds what was booked while the user answered questions about the budget', async () => {
+  it('checks for new bookings again after the questions about the budget', async () => {
     findTickets.mockResolvedValueOnce(toBook(people.staffIds)).mockResolvedValueOnce(async () => undefined);
     await open({ people }).submit(order(4000));
     expect([asked, reasonsSent()]).toEqual([both, []]);
   });
 
-  it('asks for no tickets outside a trip', async () => {
+  it("doesn't look for tickets outside a trip", async () => {
     await open({ people, tripId: '' }).submit(order(500));
     expect([findTickets.mock.calls, reasonsSent()]).toEqual([[], ['ID:']]);
   });
@@ -129,7 +135,7 @@ describe('while the budget is still loading', () => {
   let arrive: (budget: { price: number }) => void;
   beforeEach(() => void getBudgetDetail.mockReturnValue(new Promise((resolve) => (arrive = resolve))));
 
-  it('waits for it, and makes one order of any number of taps', async () => {
+  it('waits for the budget, and sends one order after several taps', async () => {
     const submission = open();
     const taps = [submission.submit(order(500)), submission.submit(order(500))];
     await vi.waitFor(() => expect(getCurrentUserInfo).toHaveBeenCalled());
@@ -140,7 +146,7 @@ describe('while the budget is still loading', () => {
     expect(pay.mock.calls).toMatchObject([[{ tradeId: 'trade', orderType: 'train', personNum: 3 }]]);
   });
 
-  it('orders nothing for somebody who has gone back', async () => {
+  it('sends no order after the user has gone back', async () => {
     const page = { isGone: false };
     const tap = new Work(page).run(() => open().submit(order(500)));
     page.isGone = true;
@@ -151,12 +157,17 @@ describe('while the budget is still loading', () => {
 });
 
 it.each<[string, unknown, RegExp[], number]>([
-  ['is sent again once it was refused', { code: 1, msg: '已售罄' }, [/^提交订单失败，请重新提交！$/], 1],
-  ['is sent again when an alert has told', new HttpErrorResponse({ status: 500, error: { code: 501 } }), [], 1],
-  ['is not doubled when the connection broke', new HttpErrorResponse({ status: 0 }), [/可能已经成功/], 0],
-  ['is not doubled when a gateway gave up', new HttpErrorResponse({ status: 504 }), [/可能已经成功/], 0],
-  ['is not doubled when its server broke off', new HttpErrorResponse({ status: 502 }), [/可能已经成功/], 0],
-  ['is sent again when it never went out, as the user had given up', new GivenUp(), [/可能已经成功/], 1],
+  ['can be sent again after a refusal', { code: 1, msg: '已售罄' }, [/^提交订单失败，请重新提交！$/], 1],
+  [
+    'can be sent again after a refusal that was shown in an alert',
+    new HttpErrorResponse({ status: 500, error: { code: 501 } }),
+    [],
+    1,
+  ],
+  ["isn't sent twice after the connection broke", new HttpErrorResponse({ status: 0 }), [/可能已经成功/], 0],
+  ["isn't sent twice after a gateway timeout", new HttpErrorResponse({ status: 504 }), [/可能已经成功/], 0],
+  ["isn't sent twice after the server broke off", new HttpErrorResponse({ status: 502 }), [/可能已经成功/], 0],
+  ['can be sent again if it was never sent, because the tap had timed out', new GivenUp(), [/可能已经成功/], 1],
 ])('an order %s', async (_, error, alerts, paid) => {
   alert.mockReturnValue({ closed: Promise.resolve(), close: () => {} });
   create.mockImplementationOnce(async () => {

@@ -18,31 +18,31 @@ import { MsgboxService } from '../core/msgbox.service';
 import { offerRefused } from '../core/offer-topics';
 import { kindPages } from '../entry/pages';
 
-/** Why an order is over its budget: the id of one of the company's reasons, or the user's own words. */
+/** Why an order costs more than its budget: the id of one of the company's reasons, or the user's own text. */
 export interface OverSpends {
   overSpendsDesc: string;
   overSpendsType: 'ID' | 'DESCRIPTION';
 }
 
-/** How a form differs from the others. */
+/** The options by which the booking forms differ. */
 export interface OrderForm {
   orderType: BookingKind;
-  /** Only with both is there a budget to keep to. */
+  /** The order has a budget only if both ids are set. */
   tripId?: string;
   detailId?: string;
-  /** What the overlay says while the order is made, and the alert when that fails. */
+  /** The text of the overlay while the order is sent, and the text of the alert if that fails. */
   overlay?: string;
   failure?: TapOptions['failure'];
-  /** No order goes out before they are as the host has them stored, nor for who has a ticket by now. */
+  /** The travellers. Before an order is sent, the app loads them again and checks that they have no ticket yet. */
   people?: Pick<ChosenTravellers, 'upToDate' | 'staffIds' | 'keep'>;
 }
 
 /** An order that has passed the checks of its form. */
 export interface ReadyOrder {
-  /** In yuan, for all persons together. */
+  /** In yuan, for all travellers together. */
   total: number;
   personNum: number;
-  /** A last check, after the question about the budget and before that about the reason. */
+  /** A last check, after the question about the budget and before the question about the reason. */
   mayGoOn?(): boolean;
   create(premiumReason: OverSpends): Promise<{ tradeId: string }>;
 }
@@ -50,11 +50,11 @@ export interface ReadyOrder {
 const noReason: OverSpends = { overSpendsDesc: '', overSpendsType: 'ID' };
 
 /**
- * The way from a booking form to the payment: past the budget, with a reason where that is exceeded, and never to a
- * second order. Make it in a field of the page.
+ * Takes an order from the booking form to the payment. Above the budget, the user has to give a reason. The order is
+ * never sent twice. Create this object in a field of the page.
  */
 export class OrderSubmission {
-  /** From the moment at which the order goes out. */
+  /** Whether an order was sent. It stays true unless the order was refused. */
   alreadySubmit = false;
 
   private readonly config = inject(ConfigService);
@@ -83,7 +83,7 @@ export class OrderSubmission {
       },
     });
     this.getBudget()?.catch(console.error);
-    // Once the order has gone out, the line may break before they could be fetched.
+    // The code of these pages is loaded now, because the connection may break after the order was sent.
     fetchAhead(payTypePage, kindPages[orderType].orders);
   }
 
@@ -92,8 +92,8 @@ export class OrderSubmission {
   }
 
   /**
-   * Takes what the form's checks give: an order, or what is wrong with it, for the user to read. Never rejects. Does
-   * nothing while another submission is under way, and once an order has gone out.
+   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. It does
+   * nothing while another call is running, or after an order was sent.
    */
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
@@ -108,14 +108,14 @@ export class OrderSubmission {
       if (order.mayGoOn && !order.mayGoOn()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
       if (!premiumReason) return;
-      // Questions take their time.
+      // The questions may have taken minutes, so the travellers are checked again.
       if (!isOver || (await (await this.lookAgain())?.())) await this.creatOrder(order, premiumReason);
     });
   }
 
   /**
-   * Whether those on the screen still are as they stand there; else the user sees first what has changed. It gives the
-   * question whether they still need what is ordered for them.
+   * Loads the travellers again. Undefined if they have changed and the user has to check them first. Otherwise call the
+   * returned function: it asks the user about existing tickets, and resolves with false if nothing should be ordered.
    */
   private async lookAgain(): Promise<(() => Promise<boolean>) | undefined> {
     const { people, orderType, tripId, detailId } = this.form;
@@ -139,12 +139,12 @@ export class OrderSubmission {
     return false;
   }
 
-  /** None outside a trip. One that can't be had is asked for again by the next submission. */
+  /** Undefined if the order belongs to no trip. After a failure, the next submission asks again. */
   private getBudget(): Promise<number> | undefined {
     return this.form.tripId && this.form.detailId ? this.askForBudget() : undefined;
   }
 
-  /** Where the user can't be looked up, nobody knows that the company keeps budgets. */
+  /** Without the user's data, the app can't know whether the company uses budgets, so the order passes. */
   private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {
     const budget = this.getBudget();
     if (!budget) return false;
@@ -175,7 +175,8 @@ export class OrderSubmission {
     await this.creating.run(async () => {
       this.alreadySubmit = true;
       const { tradeId } = await order.create(premiumReason).catch((error) => {
-        // A refused order can be corrected and sent again. Without an answer, it may have been made all the same.
+        // A refused order can be corrected and sent again. Without an answer, the order may exist, so it isn't sent
+        // again.
         this.alreadySubmit = isUnanswered(error) && !(error instanceof GivenUp);
         if (!isUnanswered(error)) this.bus.publish(offerRefused);
         throw error;

@@ -15,7 +15,7 @@ import { formatTravellers } from './passengers';
 
 const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
-/** The passengers of a booking form. A tap leads to their documents. */
+/** The passengers on a booking form. A tap on a passenger opens the passenger's documents. */
 @Component({
   selector: 'passenger-info-edit',
   template: `
@@ -52,7 +52,7 @@ const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
-  /** Where a flight goes. Whoever has chosen a document that doesn't hold there is led to one that does. */
+  /** The cities of a flight. If a passenger's document isn't valid there, a tap opens a document that is. */
   readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;
@@ -77,14 +77,17 @@ export class PassengerInfoEditComponent {
         ? this.overlays.modal(createExternalTravellerPage, { id: staffId, ...wanted })
         : this.overlays.modal(licenseTypePage, { staffId, ...wanted });
       await modal.closed;
-      // Not awaited: who taps again is not to wait for it.
+      // Not awaited, because the user should be able to tap the next passenger immediately.
       this.people()
         .reload()
         .catch((error) => this.msgbox.log(errorText(error)));
     });
   }
 
-  /** What is to take the place of a document that doesn't hold where the flight goes. A pass holds in Hong Kong and Macau. */
+  /**
+   * The type of document to open if the current one isn't valid for the flight. `HKMTP` is only valid in Hong Kong and
+   * Macau.
+   */
   private async documentAbroad({ staffId, certificateType }: Passenger): Promise<ECertificateType | undefined> {
     const abroad = await this.citiesAbroad();
     const valid = abroad.every(({ name }) => /^(香港|澳门)/.test(name)) ? [PASSPORT, HKMTP] : [PASSPORT];
@@ -93,7 +96,10 @@ export class PassengerInfoEditComponent {
     return valid.find((type) => documents?.[type]?.idNo) ?? PASSPORT;
   }
 
-  /** A search may know its cities by id and name only. One that can't be looked up counts as near. */
+  /**
+   * The cities of a search may have only `id` and `name`, so they are looked up. If that fails, the city counts as
+   * domestic.
+   */
   private async citiesAbroad(): Promise<BookingCity[]> {
     const { departCity, arriveCity } = this.route() ?? {};
     const cities = [departCity, arriveCity].flatMap((city) => city?.id || []);

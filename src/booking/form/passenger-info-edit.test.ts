@@ -9,7 +9,7 @@ import { PassengerInfoEditComponent } from './passenger-info-edit.component';
 it.each([
   [0, ['LicenseTypePage', { staffId: 's1' }]],
   [1, ['CreateExternalTravellerPage', { id: 's1' }]],
-])('shows what is stored after a modal for a traveller of kind %j, also without a result', async (kind, opened) => {
+])('reloads a traveller of type %j after a modal has closed, even without a result', async (kind, opened) => {
   const modal = vi.fn((_: AnyPageHandle, __: unknown) => ({ closed: Promise.resolve({}) }));
   const before = { id: 's1', name: '林晓舟', mobile: '138' };
   const after = { ...before, mobile: '139' };
@@ -29,7 +29,7 @@ it.each([
   expect(modal.mock.calls.map(([{ name }, params]) => [name, params])).toEqual([opened]);
 });
 
-it('a traveller can be opened again while the former change is still being read', async () => {
+it('the user can open a traveller again while the last change is still loading', async () => {
   const modal = vi.fn((_: AnyPageHandle, __: unknown) => ({ closed: Promise.resolve({}) }));
   const reload = vi.fn(() => new Promise(() => {}));
   const people = { list: [{ lastCheckType: 1, CertificatesObj: { 1: { staffId: 's', certificateType: 1 } } }], reload };
@@ -53,18 +53,21 @@ it.each([
   ['东京', ID, [ID, HKMTP], PASSPORT],
   ['东京', HKMTP, [HKMTP], PASSPORT],
   ['东京', OTHERS, [OTHERS], undefined],
-])('on a flight to %s with the document %s, of %j, a tap leads to %s', async (name, lastCheckType, types, expected) => {
-  const modal = vi.fn((_: AnyPageHandle, __: unknown) => ({ closed: new Promise(() => {}) }));
-  const documentOf = (certificateType: ECertificateType) => ({ staffId: 's', idNo: 'E1', certificateType });
-  const CertificatesObj = Object.fromEntries(types.map((type) => [type, documentOf(type)]));
-  const people = { list: [{ lastCheckType, CertificatesObj }] };
-  const route = { departCity: { id: '杭州' }, arriveCity: { id: name } };
-  const getCityInfo = async (id: string) => ({ id, name: id, isAbroad: !['杭州', '北京'].includes(id) });
-  const list = show(PassengerInfoEditComponent, { tripType: 'plane', people, route }, [
-    { provide: Overlays, useValue: { modal } },
-    { provide: ConfigService, useValue: { getCityInfo } },
-  ]);
-  list.buttons[0].click();
-  await vi.waitFor(() => expect(modal.mock.calls).toHaveLength(1));
-  expect(modal.mock.calls[0][1]).toEqual({ staffId: 's', certificateType: expected });
-});
+])(
+  'on a flight to %s with the document %s, of %j, a tap opens the document %s',
+  async (name, lastCheckType, types, expected) => {
+    const modal = vi.fn((_: AnyPageHandle, __: unknown) => ({ closed: new Promise(() => {}) }));
+    const documentOf = (certificateType: ECertificateType) => ({ staffId: 's', idNo: 'E1', certificateType });
+    const CertificatesObj = Object.fromEntries(types.map((type) => [type, documentOf(type)]));
+    const people = { list: [{ lastCheckType, CertificatesObj }] };
+    const route = { departCity: { id: '杭州' }, arriveCity: { id: name } };
+    const getCityInfo = async (id: string) => ({ id, name: id, isAbroad: !['杭州', '北京'].includes(id) });
+    const list = show(PassengerInfoEditComponent, { tripType: 'plane', people, route }, [
+      { provide: Overlays, useValue: { modal } },
+      { provide: ConfigService, useValue: { getCityInfo } },
+    ]);
+    list.buttons[0].click();
+    await vi.waitFor(() => expect(modal.mock.calls).toHaveLength(1));
+    expect(modal.mock.calls[0][1]).toEqual({ staffId: 's', certificateType: expected });
+  },
+);

@@ -1,7 +1,7 @@
 import { type CertificateCode, ITravelerTypeType, certificateCode } from '../core/booking.enums';
 import { type BookingTraveller, type Passenger, currentDocument, isContact } from '../core/traveller';
 
-/** A passenger in the order for a flight or a train. */
+/** A passenger, as an order for a flight or a train has to send it. */
 interface OrderPassenger {
   passengerName: string;
   passengerPhone: string;
@@ -10,13 +10,13 @@ interface OrderPassenger {
   licenseName: string;
   licenseType: CertificateCode;
   passengerId: string;
-  /** Of the ticket that is changed. */
+  /** The ticket that is changed, or empty. */
   ticketNo: string;
   transliteration: string;
   localeCode: string;
 }
 
-/** The passengers of a form: those of the travellers whose document can be used or filled in. */
+/** The passengers on a form. Travellers without a document are left out. */
 export function formatTravellers(travellers: readonly BookingTraveller[]): Passenger[] {
   return travellers.flatMap((traveller) => {
     const document = currentDocument(traveller);
@@ -27,7 +27,6 @@ export function formatTravellers(travellers: readonly BookingTraveller[]): Passe
   });
 }
 
-/** Whether there is somebody to book for, and nobody lacks a document. */
 export function haveDocuments(passengers: readonly Passenger[]): boolean {
   return passengers.length > 0 && passengers.every(({ idNo, certificateType }) => idNo && certificateType);
 }
@@ -47,7 +46,6 @@ export function orderPassengerOf(passenger: Passenger, ticketNo = ''): OrderPass
   };
 }
 
-/** The contact in the order for a flight or a train. */
 export function orderContactOf(name: string | null | undefined, phone: string | null | undefined, email: string) {
   const unused = { transliteration: '', localeCode: '', qq: '', facebookId: '', twitterId: '', wechatId: '' };
   return { name: name ?? '', phone: phone ?? '', email, ...unused };

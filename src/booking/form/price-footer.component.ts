@@ -4,7 +4,7 @@ import { priceModelPage } from '../budget/pages';
 import { type PriceBreakdown } from '../core/prices';
 import { type OrderSubmission } from './order-submission';
 
-/** The bar below a booking form: the total, the way to its parts, and the button that orders. */
+/** The bar below a booking form, with the total, a button for the price details, and the button 提交. */
 @Component({
   selector: 'price-footer',
   template: `
@@ -42,7 +42,7 @@ import { type OrderSubmission } from './order-submission';
 })
 export class PriceFooterComponent {
   readonly label = input('订单总价(参考)');
-  /** The form, with its total in yuan. */
+  /** The booking form. `total` is in yuan. */
   readonly order = input.required<{ readonly total: number; readonly breakdown: PriceBreakdown }>();
   readonly submission = input.required<OrderSubmission>();
   readonly submitOrder = output();

@@ -25,7 +25,7 @@ const searchObj = {
   date: formatDate(daysFromToday(7), 'YYYY-MM-DD'),
 } as const;
 
-/** Opens the pickers and dialogs that lists and forms share, and shows what they close with. */
+/** Opens the shared pickers and dialogs of the booking package, and shows their results. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent, TravellBottomComponent],
   template: `

@@ -24,7 +24,7 @@ import { PassengerInfoEditComponent } from '../form';
 import { TicketStatusComponent } from '../orders';
 import { type TicketInfo } from '../orders/pages';
 
-/** The widgets that the pages of the booking package share, with made-up records. */
+/** The shared components of the booking package, with sample data. */
 @Component({
   imports: [
     AvatarComponent,

@@ -12,7 +12,10 @@ import { currentDocument } from '../core/traveller';
 
 const names = (records: readonly Named[]) => records.map(({ name }) => name).join('、');
 
-/** Asks the host what the package's pages ask, and shows the answers: for trying a host, or another server. */
+/**
+ * Calls the same functions of the host app as the booking package, and shows the results. Useful for testing another
+ * server.
+ */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -79,7 +82,7 @@ export class HostCallbacksPage {
     });
   }
 
-  /** Leaves nothing behind. */
+  /** Tries the functions for external contacts with a new contact, and deletes it afterwards. */
   private async tryContact({ companyId, mobile: ownMobile }: CurrentUser): Promise<string> {
     const card = {
       ...{ staffId: '', fullName: '试用', mobile: '13700009999', birthday: '1992-03-15' },

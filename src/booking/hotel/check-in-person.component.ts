@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The guests of a booking or an order, each in a room of their own. */
+/** The guests of a hotel booking, one for each room. */
 @Component({
   selector: 'check-in-person',
   template: `

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** What guests think of a hotel, and its class. */
+/** The guests' rating of a hotel, and its class, such as 五星. */
 @Component({
   selector: 'hotel-score',
   template: `

@@ -15,7 +15,7 @@ export const hotelMapPage = page<HotelMapParams>('HotelMapPage', () =>
   import('./map/hotel-map.page').then((m) => m.HotelMapPage),
 );
 
-/** One hotel, or the wish for all that match. */
+/** The chosen hotel, or the keyword if the user wants all hotels that match it. */
 export interface KeywordChoice {
   hotelId?: string;
   keyword?: string;
@@ -26,17 +26,17 @@ export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelLis
   () => import('./list/search-model.page').then((m) => m.SearchModelPage),
 );
 
-// One hotel, and booking it
+// A hotel, and booking a room there
 
 export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
   import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),
 );
-/** A clear modal. It closes with true where the user wants to book the rate `bed`. */
+/** A transparent modal. It closes with true if the user wants to book the rate `bed`. */
 export const hotelRoomDetailPage = page<{ hotelRoom: HotelRoom; bed: HotelRateItem; timezone?: string }, boolean>(
   'HotelRoomDetailPage',
   () => import('./detail/hotel-room-detail.page').then((m) => m.HotelRoomDetailPage),
 );
-/** `index` is the tab to show first. */
+/** `index` is the tab that is shown first. */
 export const hotelInformationPage = page<{ index: number; hotelDetail: HotelDetail }>('HotelInformationPage', () =>
   import('./information/hotel-information.page').then((m) => m.HotelInformationPage),
 );

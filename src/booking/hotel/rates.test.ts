@@ -10,7 +10,7 @@ const rateOf = (values: (number | string | null)[], breakfastCount: number | str
     })),
   }) as HotelRateItem;
 
-it("starts a room at its first rate's cheapest night, as written, and leaves the nights in order", () => {
+it("shows the cheapest night of a room's first rate unchanged, and keeps the nights in their sequence", () => {
   const rate = rateOf(['1000', '999.50', 1200]);
   expect(lowPrice({ items: [rateOf([null]), rate, rateOf([400])] } as HotelRoom)).toBe('999.50');
   expect(getHotelPrice(rate).map(({ price }) => price)).toEqual(['1000', '999.50', 1200]);
@@ -23,18 +23,18 @@ it.each([
   [true, [388, null], false],
   [true, [0], false],
   [true, [], false],
-])('sells a rate that is on offer (%s) at %j a night: %s', (available, values, isSold) => {
+])('a rate that is for sale (%s) at %j per night can be booked: %s', (available, values, isSold) => {
   expect(canBook({ ...rateOf(values), available })).toBe(isSold);
 });
 
-it('asks for all nights of a stay, where their prices are known', () => {
+it('adds up the prices of all nights, if they are known', () => {
   expect([rateOf(['1000', '999.50', 1200]), rateOf([])].map((rate) => stayPrice(getHotelPrice(rate)))).toEqual([
     3199.5,
     undefined,
   ]);
 });
 
-it("names the first night's breakfasts", () => {
+it('shows the number of breakfasts for the first night', () => {
   expect([rateOf([2, 1], '0'), rateOf([2, 1], 2), rateOf([])].map(breakfastOf)).toEqual(['无早', '2份', '']);
 });
 
@@ -53,6 +53,6 @@ it.each<[Partial<HotelRateItem>, string]>([
     },
     '03月07日 18:00 前可免费取消修改，若未入住或过时取消修改将收取您首日房费RMB388。',
   ],
-])('tells the terms of cancelling (%#)', (rate, rule) => {
+])('shows the rules for cancelling (%#)', (rate, rule) => {
   expect(cancellationRule(rate as HotelRateItem)).toBe(rule);
 });

@@ -3,11 +3,9 @@ import { compareMoney, isPriced, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
-/*
- * What the pages say about a room and its rates. What the service has left out shows as nothing.
- */
+/* Texts and prices for rooms and their rates. If the service has left out a value, the text is empty. */
 
-/** The nights of a rate, in the order in which they came, on the clock of the hotel's city. */
+/** The price of each night of a rate, in the service's sequence. The days are in the hotel's time zone. */
 export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] {
   return (rate.dailayHotelRoomInfo ?? []).map((night) => ({
     checkInDate: inZone(night.dailayDate, zone),
@@ -15,26 +13,26 @@ export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] 
   }));
 }
 
-/** What a room costs for the whole stay; nothing where no night has a price. */
+/** The price of a room for the whole stay. Undefined if there are no nights. */
 export function stayPrice(nights: readonly NightPrice[]): number | undefined {
   return nights.length ? sumMoney(nights.map(({ price }) => price)) : undefined;
 }
 
-/** The cheapest night of a rate that has a price, as the service wrote it. */
+/** The price of the cheapest night of a rate, unchanged from the service. Nights without a price are ignored. */
 export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | undefined {
   const prices = rate?.dailayHotelRoomInfo?.map((night) => night.dailayCurrencyWithTax?.value);
   return prices?.filter(isPriced).sort(compareMoney)[0];
 }
 
-/** Whether a rate is on offer, and every night has its price. */
+/** Whether the rate is for sale and every night has a price. */
 export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRateItem): boolean {
   return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
 
-/** What a room starts at: the cheapest night of its first rate that has a price, whatever the others cost. */
+/** The lowest price of a room: the cheapest night of the first rate that has a price. Later rates are ignored. */
 export const lowPrice = (room: HotelRoom) => room.items?.map(lowAverage).find(isPriced);
 
-/** The breakfasts of a rate's first night. */
+/** The number of breakfasts for the first night. */
 export function breakfastOf(rate: HotelRateItem | undefined): string {
   const count = rate?.dailayHotelRoomInfo?.[0]?.breakfastCount;
   if (count == null) return '';
@@ -46,7 +44,7 @@ export const floorsOf = ({ floors }: HotelRoom): string => (floors ? `${floors.f
 export const windowsOf = ({ hasWindows }: HotelRoom): string => (hasWindows ? '有窗' : '无窗');
 export const isFull = ({ roomCount }: HotelRateItem): boolean => roomCount === 0 || roomCount === '0';
 
-/** Until when a rate that can be cancelled is so for nothing, by the hotel's clock, and what it costs afterwards. */
+/** Says until when the user can cancel for free, in the hotel's time zone, and what a later cancellation costs. */
 export function cancellationRule(rate: HotelRateItem, zone?: string): string {
   if (!rate.allowsReturn) return '';
   const deadline = rate.cancelPenaltyEndDate || rate.cancelPenaltyStartDate;

@@ -1,6 +1,5 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Short facts about a room, two to a line. */
 @Component({
   selector: 'room-facts',
   template: `
@@ -28,7 +27,7 @@ import { Component, computed, input } from '@angular/core';
   `,
 })
 export class RoomFactsComponent {
-  /** By their labels. One that is false is left out. */
+  /** The facts, with their labels as keys. Facts that are false aren't shown. */
   readonly facts = input.required<Record<string, string | false>>();
 
   protected readonly shown = computed(() => Object.entries(this.facts()).filter(([, value]) => value !== false));

@@ -9,10 +9,10 @@ it.each([
   [7, '2031-01-05', 4, 7],
   [3, '2030-12-31', -1, 3],
   [-1, '2031-01-11', 0, 0],
-  // There the next day has begun.
+  // In New Zealand, the next day has already begun.
   [3, '2031-01-02', 0, 3, 'Pacific/Auckland'],
 ])(
-  'on New Year, %i days around a check-in on %s are %i before and %i after',
+  'on New Year, with %i days of leeway, a stay from %s can begin %i days earlier and end %i days later',
   (days, inDate, changeInArea, changeOutArea, zone?) => {
     vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
     expect(leewayOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });

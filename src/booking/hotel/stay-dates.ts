@@ -10,13 +10,15 @@ import { type StayDays } from './detail/detail-params';
 
 type Leeway = ReturnType<typeof leewayOf>;
 
-/** By how many days a stay may begin earlier and end later than planned. It never begins before the city's today. */
+/**
+ * How many days earlier a stay may begin and how many days later it may end than planned. It can't begin before today.
+ */
 export function leewayOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
 }
 
-/** Lets the user of list or detail move the stay, as far as the host allows. Make it where `inject` works. */
+/** Lets the user move a stay, as far as the host app allows. Create it in an injection context. */
 export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
@@ -24,7 +26,7 @@ export class StayDates {
   private leeway?: () => Promise<Leeway>;
   private modal?: OverlayRef;
 
-  /** `defaultTime` is the stay that the trip plans, else that with which the search began. */
+  /** `defaultTime` is the stay that the trip plans, or else the stay of the first search. */
   constructor(
     readonly defaultTime: StayDays,
     private readonly city: BookingCity,
@@ -34,7 +36,7 @@ export class StayDates {
     return !!this.modal;
   }
 
-  /** Asks how far the stay may move, once the city's zone is known. */
+  /** Asks the host app how far the stay may move. `zoneIsKnown` loads the city's time zone. */
   changeDateArea(zoneIsKnown?: () => Promise<void>): void {
     this.leeway = keptOnceKnown(async () => {
       const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown?.()]);
@@ -43,16 +45,16 @@ export class StayDates {
     this.leeway().catch(console.error);
   }
 
-  /** Opens the modal below a part of the page, which stays in use. Nothing where the user gives it up. */
+  /** Opens the modal with the dates below an element. The page above it stays usable. Undefined if the user cancels. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
-    // Where the host can't say, the stay may only become shorter.
+    // If the host app can't answer, the user can only make the stay shorter.
     let leeway: Leeway = { changeInArea: 0, changeOutArea: 0 };
     const ask = async () => {
       const known = await this.leeway?.().catch(console.error);
       if (known) leeway = known;
     };
-    // What was tapped stays in use over the modal, and so does not look busy by then.
+    // The `Tap` ends before the modal opens: the tapped button stays usable above the modal, and must not look busy.
     if (!(await this.choosing.open(ask))) return undefined;
     const modal = this.overlays.modal(
       dateTimePage,

@@ -4,7 +4,7 @@ import { line } from '@workshop/line';
 import { HotelReserveService } from './client/hotel-reserve.service';
 import { hotelInformationPage } from './pages';
 
-/** The second of the local server's hotels in 北京. */
+/** The second hotel in 北京 on the local server. */
 async function sampleHotel() {
   const stay = { fromDate: daysFromToday(3).toDate(), toDate: daysFromToday(5).toDate() };
   const hotelDetail = await inject(HotelReserveService).getHotelDetail({

@@ -1,4 +1,4 @@
-/* What the order pages of flights, trains and hotels are made of. Those of `flight/orders/` show how. */
+/* The common parts of the order pages of flights, trains and hotels. `flight/orders/` shows how to use them. */
 
 export { OrderListBase } from './list/order-list-base';
 export { type OrderChoice, OrderList, type OrderPage, type OrderQuery } from './list/order-list';

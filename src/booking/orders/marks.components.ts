@@ -4,11 +4,11 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { toneOf } from '../core/order.enums';
 import { PictureDirective } from '../core/picture.directive';
 
-/* The small things that lists, histories and details all put on an order. */
+/* Small marks that lists, histories and order pages all use. */
 
 export type Stamp = 'change' | 'refund';
 
-/** Marks the top left corner of a card, which must be positioned, as a change or a refund. */
+/** Marks a card as a change or a refund, in its top left corner. The card needs `position: relative`. */
 @Component({
   selector: 'order-stamps',
   imports: [PictureDirective],
@@ -34,7 +34,6 @@ export class OrderStampsComponent {
   readonly stamps = input.required<readonly Stamp[]>();
 }
 
-/** The word for a state, as a tag. */
 @Component({
   selector: 'order-state',
   template: ` <span class="cf-tag" [class]="toneOf(state())">{{ state() }}</span> `,
@@ -44,7 +43,7 @@ export class OrderStateComponent {
   protected readonly toneOf = toneOf;
 }
 
-/** An amount, or "待确认" while the supplier has not named it. */
+/** An amount, or 待确认 if the supplier hasn't set it yet. */
 @Component({
   selector: 'order-amount',
   imports: [AmountPipe],

@@ -15,8 +15,8 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
 import { type DuePayment } from './detail/order-standing';
 
 /**
- * The screen of an order, a booking or a history: title bar, pull to refresh and the states of the load. The page
- * starts the load, and puts inside what it shows and its `ion-footer`.
+ * The page of an order, a booking or a history, with title bar, pull to refresh, and the loading and failed states. The
+ * page that uses it starts loading, and gives the content and the `ion-footer`.
  */
 @Component({
   selector: 'order-frame',
@@ -57,17 +57,17 @@ import { type DuePayment } from './detail/order-standing';
       <app-call-custom-service />
     }
   `,
-  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  // Ionic needs this class to lay out the component as a page, and to animate it.
   host: { class: 'ion-page' },
 })
 export class OrderFrameComponent<T> {
   readonly heading = input.required<string | undefined>();
   readonly record = input.required<LoadedRecord<T>>();
-  /** Adds the button "订单历史". */
+  /** Whether the button 订单历史 is shown. */
   readonly hasHistory = input(false);
-  /** Adds the floating button that calls the customer service. */
+  /** Whether the floating button that calls the customer service is shown. */
   readonly callsService = input(false);
-  /** Adds the button that pays for it, with the time that is left. */
+  /** If set, a button for the payment is shown, with the remaining time. */
   readonly due = input<DuePayment>();
   readonly history = output();
 
@@ -78,7 +78,7 @@ export class OrderFrameComponent<T> {
     lookOnReturn(() => this.record().reload());
   }
 
-  /** The page is about one of those who were booked together, and all of them are paid for at once. */
+  /** The page shows the order of one traveller, but the user pays for all travellers of the booking at once. */
   protected payLabel({ order: { personNum = 1 } }: DuePayment): string {
     return personNum > 1 ? `去支付${personNum}人订单` : '去支付';
   }

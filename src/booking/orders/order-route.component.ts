@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type JourneyKind } from '@shared/booking-kinds';
 import { PictureDirective } from '../core/picture.directive';
 
-/** From where to where a flight or a train goes, on the card of a list or a history. */
+/** The cities of a flight or train, on a card in a list or a history. */
 @Component({
   selector: 'order-route',
   imports: [PictureDirective],
@@ -38,12 +38,12 @@ import { PictureDirective } from '../core/picture.directive';
 })
 export class OrderRouteComponent {
   readonly kind = input.required<JourneyKind>();
-  /** Cities or stations. */
+  /** The names of cities or stations. */
   readonly from = input.required<string | undefined>();
   readonly to = input.required<string | undefined>();
-  /** Airports. */
+  /** The names of airports. */
   readonly fromPlace = input<string>();
   readonly toPlace = input<string>();
-  /** The airline and flight, or the train's number. */
+  /** The airline and the flight number, or the number of the train. */
   readonly by = input.required<string | undefined>();
 }

@@ -5,12 +5,12 @@ import type { TicketInfo } from './ticket-status/ticket-info';
 
 export type { TicketInfo, TicketRequest };
 
-/** Only the pay package opens an order list with parameters. */
+/** Only the pay package opens an order list with parameters: the order that was paid. */
 export type OrderListParams = PaidOrder | void;
 
 export interface OrderDetailParams {
   orderNo: string;
-  /** Set where the order is opened from its history. */
+  /** Whether the order is opened from its history. */
   history?: boolean;
 }
 
@@ -18,12 +18,12 @@ export const refundChangeTicketPage = page<TicketRequest>('RefundChangeTicketPag
   import('./refund-change/refund-change-ticket.page').then((m) => m.RefundChangeTicketPage),
 );
 
-/** A modal. `notice-texts.ts` has the numbers; 3 and 9 show the rules that are handed in. */
+/** A modal with a text from `notice-texts.ts`. `num` 3 and 9 show the rules in `refundChangeInfo`. */
 export const contentDeclarePage = page<{ num: number; refundChangeInfo?: string | null }>('ContentDeclarePage', () =>
   import('./notices/content-declare.page').then((m) => m.ContentDeclarePage),
 );
 
-/** The card of a success page. The package knows it under a key of its own, like a page. */
+/** A component, not a page. It is in this list because the registry of the booking package has a key for it. */
 export const ticketStatusPage = page('TicketStatusComponent', () =>
   import('./ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
 );

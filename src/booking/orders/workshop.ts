@@ -10,7 +10,7 @@ interface TrainBookings {
   list: { masterOrderDetail: { tradeId: string }; orderDetails: unknown[] }[];
 }
 
-/** It waits for its payment for five minutes after the server's start. */
+/** A train booking for three people. The user can pay it for five minutes after the server's start. */
 async function sampleBookingForThree() {
   const unpaid = { statusList: [EplaneOrderStatus.WAIT_CONFIRM] };
   const { list } = await inject(CFHttpService).query<TrainBookings>(urlPath`/train/order/list`, unpaid);

@@ -13,7 +13,7 @@ const titles: Partial<Record<EReserveStatus, string>> = {
   [EReserveStatus.RETURN]: '火车退票申请已提交',
 };
 
-/** Confirms that an order or a refund has gone to the supplier. */
+/** Says that the supplier has received an order or a refund. */
 @Component({
   selector: 'reserve-train-success',
   imports: [IonContent, TicketStatusComponent, TitleBarComponent],

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { JourneyEndsComponent } from '../core/journey-ends/journey-ends.component';
 import { type TrainInfo } from './train';
 
-/** When and where a train leaves and arrives, at the top of the form and of an order. */
+/** The departure and arrival of a train, on the booking form and on an order. */
 @Component({
   selector: 'train-info',
   imports: [JourneyEndsComponent],

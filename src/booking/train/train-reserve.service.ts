@@ -27,7 +27,7 @@ interface TrainOrders {
   list?: TrainBookingReply[];
 }
 
-/** What the booking service does for trains. A refusal rejects. */
+/** The requests about trains. All methods reject if the service refuses a request. */
 @Injectable({ providedIn: 'root' })
 export class TrainReserveService {
   private readonly http = inject(CFHttpService);
@@ -62,7 +62,7 @@ export class TrainReserveService {
     );
   }
 
-  /** The outcome of a refund need not be announced again. */
+  /** Tells the service that the user has read the result of a refund. */
   trainOrderisRead({ orderNo }: { orderNo: string }): Promise<unknown> {
     return this.http.mark(urlPath`/train/order/isRead/${orderNo}`);
   }

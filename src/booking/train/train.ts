@@ -2,33 +2,33 @@ import { type Time } from '@shared/dates';
 import { type ETrainSeatType } from '../core/booking.enums';
 import { type SeatCount } from '../core/results/seats';
 
-/** One train of a search. */
+/** One train in a search result. */
 export interface TrainItem {
-  /** Whether its row shows the seats. It stands here, so that it outlasts sorting. */
+  /** Whether the list shows the train's seats. This object stores it, so it stays when the list is sorted. */
   toggle: boolean;
   trainNo: string;
   departureStation: string;
   arrivalStation: string;
-  /** The cities. */
+  /** The names of the cities. */
   departurePlace: { placeChineseName: string };
   arrivalPlace: { placeChineseName: string };
   departureTime: Date;
   arrivalTime: Date;
-  /** Seconds from departure to arrival, with the wait for a connection. */
+  /** In seconds. */
   durationTime: number;
-  /** How many suppliers sell the train. Like `lowstPrice`, it counts the seats that a filter hides, too. */
+  /** The number of suppliers that sell the train. A filter doesn't change this number or `lowstPrice`. */
   tmcsNum: number;
   lowstPrice: number;
-  /** The cheapest first. */
+  /** The cheapest seats come first. */
   tmcSeats: TmcSeat[];
 }
 
-/** One class of seats, as one supplier offers it. */
+/** The offer of one supplier for one class of seats. */
 export interface TmcSeat {
-  /** The supplier's code. */
+  /** The code of the supplier. */
   tmc: string;
   tmcLogo: string;
-  /** The number of its contract. */
+  /** The number of the supplier's contract. */
   contactNo: string;
   seatInfo: SeatInfo;
 }
@@ -38,11 +38,11 @@ export interface SeatInfo {
   /** `value` is the fare in yuan. */
   price: { decimalCount?: number; fixedValue?: number; value: number | string };
   seatCount: SeatCount;
-  /** Goes back to the service with an order. */
+  /** The order has to send this text back to the service. */
   orderHint?: string;
 }
 
-/** What the summary of a train shows. Its places are stations. */
+/** The data for `<train-info>`. The places are stations. */
 export interface TrainInfo {
   trainNo: string;
   departurePlace: string;

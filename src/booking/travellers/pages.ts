@@ -6,7 +6,7 @@ import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
 import type { TravelForm } from './travel-people/travel-form';
 
-/** What is chosen and typed on the page of travellers; whoever opens that again hands it over once more. */
+/** Stores the user's input on `travelPeoplePage`. A caller that opens the page again passes the same object. */
 export interface TravelDraft {
   form?: TravelForm;
 }
@@ -15,7 +15,10 @@ export const travelPeoplePage = page<{ searchObj: BookingSearch; draft?: TravelD
   import('./travel-people/travel-people.page').then((m) => m.TravelPeoplePage),
 );
 
-/** Takes the ids so far as JSON text and closes with the whole new choice, as does `addExternalTravellerPage`. */
+/**
+ * `staffsId` has the chosen ids as JSON text. The modal closes with the new choice. `addExternalTravellerPage` works
+ * the same way.
+ */
 export const addTravellerPage = page<{ staffsId: string }, string[]>('AddTravellerPage', () =>
   import('./pickers/add-traveller.page').then((m) => m.AddTravellerPage),
 );
@@ -23,17 +26,20 @@ export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('Ad
   import('./pickers/add-external-traveller.page').then((m) => m.AddExternalTravellerPage),
 );
 
-/** Once the contact is deleted it closes with the id as the role, and with the host's reply; that is empty when somebody else did it. */
+/**
+ * If the contact was deleted, the modal closes with the contact's id as the role. The reply is empty if somebody else
+ * has deleted the contact.
+ */
 export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
 );
 
-/** Which document is shown first; without it, the one that was saved last. */
+/** The type of document to show first. Default: the document that was saved last. */
 interface WantedDocument {
   certificateType?: ECertificateType;
 }
 
-/** A document of the external contact `id`, or a new contact of the company. It closes with what it saved. */
+/** The form for a document of the external contact `id`, or for a new contact. It closes with the saved document. */
 export const createExternalTravellerPage = page<
   { id?: string; companyId?: string; type?: BookingKind } & WantedDocument,
   TravellerCertificate
@@ -41,7 +47,7 @@ export const createExternalTravellerPage = page<
   import('./documents/create-external-traveller.page').then((m) => m.CreateExternalTravellerPage),
 );
 
-/** A document of a member of staff. It closes with what it saved. */
+/** The form for a document of a member of staff. It closes with the saved document. */
 export const licenseTypePage = page<{ staffId: string; type?: BookingKind } & WantedDocument, TravellerCertificate>(
   'LicenseTypePage',
   () => import('./documents/license-type.page').then((m) => m.LicenseTypePage),

@@ -1,12 +1,12 @@
 /**
- * What a form is loading while it stays in use. Its submission waits for all of it, so each load has to end: one that
- * asks a server is given `inTime`.
+ * The requests of a form that the user can already use. The form isn't submitted before all of them have ended, so each
+ * needs a timeout (`inTime`).
  */
 export class RunningLoads {
-  /** Each resolves with whether it succeeded. */
+  /** Each promise resolves with true if its request succeeded. */
   private readonly running = new Set<Promise<boolean>>();
 
-  /** What to do about a failure is the caller's business. */
+  /** Failures aren't shown here. The caller has to do that. */
   add(load: Promise<unknown>): void {
     const end = (succeeded: boolean) => () => {
       this.running.delete(ended);
@@ -16,14 +16,14 @@ export class RunningLoads {
     this.running.add(ended);
   }
 
-  /** Starts a load after those before it, so that the last one decides what the form shows. */
+  /** Starts a request after all earlier ones, so the last one decides what the form shows. */
   inTurn(start: () => Promise<void>): Promise<void> {
     const load = Promise.all(this.running).then(start);
     this.add(load);
     return load;
   }
 
-  /** Waits until none is left. False when one that it waited for has failed; those before don't count. */
+  /** Waits until no request is running. Returns false if one of these fails. Earlier failures are ignored. */
   async succeed(): Promise<boolean> {
     while (this.running.size) if ((await Promise.all(this.running)).includes(false)) return false;
     return true;

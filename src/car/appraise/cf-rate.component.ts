@@ -7,7 +7,7 @@ export function getRateText(score: number): string {
   return grades[Math.min(Math.max(Math.ceil(score), 1), grades.length) - 1];
 }
 
-/** A row of stars, with the score in a word below it. */
+/** A row of stars, with a word for the score below it. */
 @Component({
   selector: 'CFRating',
   template: `
@@ -47,10 +47,10 @@ export function getRateText(score: number): string {
 })
 export class CfRateComponent extends LoggerComponent {
   // Nothing in the app uses this yet.
-  /** Read once, at the start. */
+  /** Later changes of this input are ignored. */
   readonly maxStar = input(5);
   readonly currentStar = model(5);
-  /** Against its name: while true, a tap sets the score. */
+  /** Despite its name: if true, the user can tap a star. */
   readonly readOnly = input(true);
   // Nothing in the app uses this yet.
   readonly rateTextFlag = input(true);

@@ -9,18 +9,18 @@ import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelSuccessPage } from '../pages';
 import { RideCall } from './ride-call';
 
-/** The three ways to give up a call that no driver has taken yet. */
+/** The three ways to cancel an order that no driver has accepted yet. */
 @Injectable()
 export class CallCancelling {
   private readonly call = inject(RideCall);
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
   private readonly place = inject(PagePlace);
-  /** From the tap to the outcome, with the question in between. */
+  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 
-  /** The link under a wait that is still short. It only cancels what costs nothing. */
+  /** Cancels the order after a tap on 取消订单 in the first minutes, but only if this is free. */
   async toCancelCall(): Promise<void> {
     await this.asking.run(async () => {
       const { amount } = await this.cars.getCancelRule(this.order.id);
@@ -34,18 +34,18 @@ export class CallCancelling {
     });
   }
 
-  /** Makes room for calling several providers at once. */
+  /** Cancels the order, so that the user can call several providers at once. */
   async callMore(): Promise<void> {
     await this.asking.run(async () => {
       this.call.callMoreFlag = true;
       const agrees = await this.alerts.confirm('同时呼叫,将取消当前订单');
-      // The call may have ended by itself meanwhile.
+      // The order may have ended while the user read the question. Then `callMoreFlag` is false.
       if (agrees && this.call.callMoreFlag && (await this.cancelOrder())) this.call.offerAll();
       this.call.callMoreFlag = false;
     });
   }
 
-  /** After a long wait. */
+  /** Cancels the order after a long wait. */
   async cancelOrderHint(): Promise<void> {
     await this.asking.run(async () => {
       if (!(await this.alerts.confirmCancel(this.order)) || !(await this.cancelOrder())) return;

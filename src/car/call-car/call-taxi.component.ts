@@ -9,8 +9,8 @@ import { type OrderRequest } from '../core/ride-requests';
 import { choseOnly, choseTaxi } from './ticks';
 
 /**
- * The offers for a ride, and later the link that cancels the call. The page carries both out: this panel leaves the
- * screen while they are under way.
+ * The offers for a ride, and after the call a button to cancel it. The page handles both taps, because this panel
+ * disappears during the requests.
  */
 @Component({
   selector: 'call-taxi',
@@ -19,9 +19,9 @@ import { choseOnly, choseTaxi } from './ticks';
   styleUrl: './call-taxi.component.scss',
 })
 export class CallTaxiComponent extends LoggerComponent {
-  /** Never empty. The panel begins on the first ride type. */
+  /** Never empty: the panel first shows the first ride type. */
   readonly taxiList = input.required<OfferGroup[]>();
-  /** The page's own record: the panel writes the user's choice into it. */
+  /** The page's own object. The panel writes the user's choice into it. */
   readonly creatOrderParam = input.required<OrderRequest>();
   readonly carOrder = input.required<ShownStatus>();
   readonly callWanted = output<EBusinessCarType>();

@@ -6,16 +6,16 @@ import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
 import { EPaymentMethod } from '../../pay/client/payment-method';
 import { type PayResult } from '../../pay/client/trade';
 
-/** Pays a new order in advance, from the company's credit or else from its funds. */
+/** Pays a new order in advance, with the company's credit account or else with its funds. */
 @Injectable({ providedIn: 'root' })
 export class PrepaymentService {
   private readonly client = inject(ChengfanPayService);
 
-  /** Gives what to tell the user when it has not been paid, else nothing. */
+  /** Resolves with undefined after the payment. Otherwise resolves with the reason, as a text for the user. */
   async pay(tradeId: string): Promise<string | undefined> {
     let refusal = '获取企业授信账户失败！';
     const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {
-      // Whoever has gone to look for the outcome is told there.
+      // The user has already been told that there is no answer, so this isn't shown as a refusal.
       if (error instanceof GivenUp) throw error;
       refusal = reasonOr(refusal)(error);
       return null;
@@ -28,7 +28,7 @@ export class PrepaymentService {
 
     const payment = { tradeId, payMode: account.type, buyerId: account.id };
     const result = await this.client.cfPay(payment).catch((error): PayResult => {
-      // Without an answer it may have been paid.
+      // Without an answer, the payment may have succeeded, so this isn't shown as a refusal.
       if (isUnanswered(error)) throw error;
       return { tradeMsg: reasonOr('')(error) };
     });

@@ -29,9 +29,9 @@ const car = { setCarPosition: vi.fn(), drawRide: vi.fn(), removePickupTrail: vi.
 const [giveWayTo, locateQuietly, getRule] = [vi.fn(), vi.fn(), vi.fn()];
 let call: RideCall;
 let cancelling: CallCancelling;
-/** Alerts and toasts. */
+/** The texts of alerts and toasts. */
 let told: string[];
-/** The role of the button with which the user answers an alert. */
+/** The role of the button that the user taps in an alert. */
 let choice: Promise<string | undefined> | string | undefined;
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
@@ -102,14 +102,17 @@ it.each<[Status, number, number, boolean, RidePanel]>([
   [Status.DRIVER_ARRIVE, 0, 1, false, 'driver'],
   [Status.WAIT_PAY, 0, 1, false, 'fare'],
   [Status.FINISH, 0, 1, false, 'none'],
-])('state %i after %d s with %i providers, waiting on: %s, shows %s', (status, seconds, providers, isWating, panel) => {
-  expect(panelFor(status, { seconds, providers, isWating })).toBe(panel);
-});
+])(
+  'in state %i after %d s with %i providers, and if the user keeps waiting: %s, the panel is %s',
+  (status, seconds, providers, isWating, panel) => {
+    expect(panelFor(status, { seconds, providers, isWating })).toBe(panel);
+  },
+);
 
-describe('calling', () => {
+describe('calling a car', () => {
   const callTicked = () => call.call(EBusinessCarType.ORDINARY_EXPRESS);
 
-  it('orders the ticked offers once, in the order of the list and at their highest price, within the policy', async () => {
+  it("sends one request with the ticked offers in the sequence of the list, their highest price and the company's rule", async () => {
     await open();
     await callTicked();
     tick(0, 1);
@@ -123,9 +126,9 @@ describe('calling', () => {
   });
 
   it.each([
-    ['nobody can say what the user may spend', () => getRule.mockRejectedValue(new Error()), '叫车失败，请重新操作', 0],
-    ['it is refused', () => cars.callCar.mockRejectedValue(new Refusal(-1, '不可用车')), '不可用车', 1],
-  ])('orders nothing when %s', async (_, fail, text, count) => {
+    ["the company's rule couldn't be loaded", () => getRule.mockRejectedValue(new Error()), '叫车失败，请重新操作', 0],
+    ['the service refuses the order', () => cars.callCar.mockRejectedValue(new Refusal(-1, '不可用车')), '不可用车', 1],
+  ])('creates no order if %s', async (_, fail, text, count) => {
     fail();
     await open();
     tick(0, 0);
@@ -137,7 +140,7 @@ describe('calling', () => {
     [Status.WAIT_TAKE, 'offers', []],
     [Status.WAIT_DRIVER, 'driver', []],
     [Status.TIMEOUT, 'none', ['附近无司机接单']],
-  ])('follows an order that begins in state %i, without a payment', async (status, panel, texts) => {
+  ])('follows an order that starts in state %i without a payment', async (status, panel, texts) => {
     cars.callCar.mockResolvedValue(orderIn(status, { id: 'new', driver: { driverName: '王师傅' } }));
     await open();
     tick(0, 0);
@@ -164,18 +167,21 @@ describe('calling', () => {
     [funds, new Refusal(-1, '授信额度不足'), 'a', '授信额度不足'],
     [funds, { tradeStatus: 'TRADE_SUCCESS', tradeMsg: '未完成' }, 'a', '未完成'],
     [funds, { tradeStatus: 'PAY_REFUSED', tradeMsg: 'Insufficient credit' }, 'a', '订单支付失败！'],
-  ])('with the accounts %j and the result %j, pays from %s and tells %s', async (accounts, result, buyerId, text) => {
-    pay.getTradeRecord.mockResolvedValue({ accounts });
-    pay.cfPay.mockImplementation(async () => (result instanceof Error ? Promise.reject(result) : result));
-    await open();
-    tick(0, 0);
-    await callTicked();
-    await seconds(3);
-    expect([pay.cfPay.mock.calls[0]?.[0].buyerId, told[0]]).toEqual([buyerId, text]);
-    expect([call.status, call.panel]).toEqual([text ? Status.READY_CALL : Status.WAIT_TAKE, 'offers']);
-  });
+  ])(
+    'with the accounts %j and the result %j, pays with the account %s and shows %s',
+    async (accounts, result, buyerId, text) => {
+      pay.getTradeRecord.mockResolvedValue({ accounts });
+      pay.cfPay.mockImplementation(async () => (result instanceof Error ? Promise.reject(result) : result));
+      await open();
+      tick(0, 0);
+      await callTicked();
+      await seconds(3);
+      expect([pay.cfPay.mock.calls[0]?.[0].buyerId, told[0]]).toEqual([buyerId, text]);
+      expect([call.status, call.panel]).toEqual([text ? Status.READY_CALL : Status.WAIT_TAKE, 'offers']);
+    },
+  );
 
-  it('follows nothing when the page is gone meanwhile', async () => {
+  it("doesn't follow the order if the page was closed during the request", async () => {
     await open();
     tick(0, 0);
     const page = { isGone: false };
@@ -188,19 +194,19 @@ describe('calling', () => {
   });
 });
 
-describe('following', () => {
+describe('following an order', () => {
   it.each([
     [Status.CONFIRM, '01:41'],
     [Status.WAIT_TAKE, '01:41'],
     [Status.WAIT_DRIVER, '00:21'],
-  ])('counts from the right time for an order that is opened in state %i', async (status, times) => {
+  ])('shows the right waiting time for an order that is opened in state %i', async (status, times) => {
     await open(orderIn(status, { createTime: ago(100), striveTime: ago(20) }));
     expect(call.counter.times).toBe('');
     await seconds(1);
     expect(call.counter.times).toBe(times);
   });
 
-  it('counts from zero on a phone whose clock is behind, and has the cancelling free for three minutes at most', async () => {
+  it("if the phone's clock is slow, the waiting time starts at 0, and cancelling is free for three minutes at most", async () => {
     const striveTime = ago(-43);
     await open(orderIn(Status.WAIT_DRIVER, { striveTime }));
     const period = new FreePeriod();
@@ -212,7 +218,7 @@ describe('following', () => {
     period.stop();
   });
 
-  it('waits for nobody until the time of a booked ride, and counts from then on', async () => {
+  it('shows no waiting time before the time of a booked ride', async () => {
     const departAt = new Date(Date.now() + 600_000).toISOString();
     await open(orderIn(Status.WAIT_TAKE, { orderType: EOrderType.MAKE_TIME, createTime: ago(900), departAt }));
     await seconds(590);
@@ -223,7 +229,7 @@ describe('following', () => {
     expect(call.panel).toBe('call more');
   });
 
-  it('counts anew for the driver, draws the ride from its second answer on, and locates the passenger once', async () => {
+  it('restarts the waiting time for the driver, draws the ride from the second reply on, and locates the passenger once', async () => {
     const driverLocations = [{ latitude: 1, longitude: 1 }];
     locateQuietly.mockResolvedValue({ status: 'complete', result: { position: { lat: 3, lng: 4 } } });
     await waitingFor(100);
@@ -248,11 +254,11 @@ describe('following', () => {
   });
 });
 
-describe('a long wait', () => {
+describe('after a long wait', () => {
   const chosen = () => [call.status, call.ride.creatOrderParam.agents, call.ride.creatOrderParam.estimatePrice];
   const allOffered = [Status.READY_CALL, ['DIDI', 'CAOCAO'], 31.5];
 
-  it('goes back to the offers with all of the first type ticked, and no others', async () => {
+  it('shows the offers again, with only the offers of the first type ticked', async () => {
     await waitingFor(200);
     tick(1, 0);
     await Promise.all([cancelling.callMore(), cancelling.callMore()]);
@@ -263,7 +269,7 @@ describe('a long wait', () => {
     expect([call.panel, call.counter.times, taxiList()[1].children[0].isFlag]).toEqual(['offers', '', false]);
   });
 
-  it('offers to load the offers again when they are missing by then', async () => {
+  it('shows a button to load the offers again if they are missing', async () => {
     cars.getBusinessCarList.mockResolvedValueOnce({ businessCarList: [] });
     await waitingFor(200);
     expect(call.needsEstimates).toBe(false);
@@ -274,9 +280,9 @@ describe('a long wait', () => {
   });
 
   it.each([
-    ['the question is closed', undefined, []],
-    ['the service refuses', 'confirm', ['操作失败，请重新操作']],
-  ])('stays as it is when %s, and still hears of its end', async (_, role, toasts) => {
+    ['the user closes the question', undefined, []],
+    ['the service refuses the cancellation', 'confirm', ['操作失败，请重新操作']],
+  ])('nothing changes if %s, and the page still follows the order', async (_, role, toasts) => {
     cars.cancelOrder.mockResolvedValue({ status: 'SUCCESS' });
     choice = role;
     await waitingFor(200);
@@ -288,7 +294,7 @@ describe('a long wait', () => {
     expect(told.slice(1)).toEqual([...toasts, '附近无司机接单']);
   });
 
-  it('takes an end during the question for a yes, and lets go of that order with the next call', async () => {
+  it('if the order ends during the question, shows the offers again, and the next call replaces the order', async () => {
     choice = new Promise(() => {});
     await waitingFor(200);
     void cancelling.callMore();
@@ -314,7 +320,7 @@ describe('a long wait', () => {
     [0, { status: 'FAIL', message: '司机已接单' }, [expect.any(String), '司机已接单'], []],
     [0, { code: 200, status: 'FAIL', message: 'Driver is near' }, [expect.any(String), '订单取消失败'], []],
     [5, { code: 200 }, ['现在取消会产生费用，无法免费取消'], []],
-  ])('is given up through its link with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
+  ])('the user can cancel with a fee of %i and the reply %j', async (amount, reply, texts, opened) => {
     cars.getCancelRule.mockResolvedValue({ amount });
     cars.cancelOrder.mockResolvedValue(reply);
     await waitingFor(10);
@@ -325,7 +331,7 @@ describe('a long wait', () => {
   it.each([
     ['Order is locked', '系统错误,请稍后重试'],
     ['订单处理中', '订单处理中'],
-  ])('is not given up when the terms are refused with "%s"', async (reason, text) => {
+  ])(`doesn't cancel if the request for the fee is refused with "%s"`, async (reason, text) => {
     cars.getCancelRule.mockRejectedValue(new Refusal(-1, reason));
     await waitingFor(10);
     await cancelling.toCancelCall();

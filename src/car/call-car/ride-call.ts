@@ -25,7 +25,7 @@ const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING } 
 
 export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
 
-/** One ride on its page, from the offers through the call to its end. The page only shows what stands here. */
+/** The state of one ride, from the offers to the end. The page only displays it. */
 @Injectable()
 export class RideCall {
   private readonly params = pageParams(callCarPage);
@@ -37,9 +37,9 @@ export class RideCall {
   private readonly alerts = inject(AlertsService);
   private readonly calling = rideTap({ overlay: '呼叫中...', failure: reasonOr('叫车失败，请重新操作') });
 
-  /** Absent until the page's view is there. */
+  /** Undefined until the page's view exists. */
   map?: RideMap;
-  /** Absent until the drivers have the first call. */
+  /** Undefined until the user has called a car. */
   order = 'order' in this.params ? this.params.order : undefined;
   driver: ShownDriver = this.order ? driverOf(this.order) : {};
   readonly hasRunningOrder = !!this.order;
@@ -47,9 +47,9 @@ export class RideCall {
   readonly carOrder: ShownStatus = { carOrderStatus: this.order?.orderStatus ?? READY_CALL };
   readonly estimates = new LoadedRecord(() => this.loadEstimates());
   readonly counter = new WaitCounter();
-  /** Once the user has chosen to go on waiting, nothing is suggested any more, not for a later call either. */
+  /** Whether the user has tapped 继续等待. Then the page suggests nothing more, not even for a later call. */
   isWating = false;
-  /** Set while an order is being given up in favour of calling more providers. */
+  /** Whether the app is cancelling the order so that the user can call more providers. */
   callMoreFlag = false;
 
   get status(): ECarOrderStatus {
@@ -61,29 +61,29 @@ export class RideCall {
     return panelFor(this.status, { seconds: this.counter.currentWaitTime, isWating: this.isWating, providers });
   }
 
-  /** When the car of a booked ride comes, until it is time: nobody waits for it before. */
+  /** The time of a booked ride, while it is in the future. Until then, the page shows no waiting time. */
   get comesAt(): string | undefined {
     const time = this.order && [WAIT_TAKE, WAIT_DRIVER].includes(this.status) ? bookedTime(this.order) : undefined;
     return isAhead(time) ? time : undefined;
   }
 
-  /** Why there are no offers, where the service says so. */
+  /** The service's reason why there are no offers, or an empty text. */
   get whyNoOffers(): string {
     return reasonOr('')(this.estimates.error);
   }
 
-  /** Who returns to an order needs the offers only to call anew. */
+  /** Whether the page needs offers. If it was opened for an existing order, it needs them only for calling again. */
   get needsEstimates(): boolean {
     return !this.hasRunningOrder || this.status === READY_CALL;
   }
 
-  /** Follows the order as long as the page is shown. */
+  /** Follows the order while the page is shown. */
   enter(): void {
     const { order } = this;
     if (order) this.waitDriver(order, order.orderStatus === WAIT_DRIVER ? order.striveTime : order.createTime);
   }
 
-  /** The order goes on without the page. */
+  /** Stops following the order. The order itself continues. */
   leave(): void {
     this.counter.clearTimer();
     if (this.order) this.poll.cancelTimer(this.order);
@@ -95,7 +95,7 @@ export class RideCall {
     if (this.hasRunningOrder && this.status === READY_CALL) this.choseCurrentCarTypeAll();
   }
 
-  /** Orders the ticked offers of that type, and has the company pay in advance where the service wants that. */
+  /** Orders the ticked offers. If the service requires it, the company pays in advance. */
   async call(carType: EBusinessCarType): Promise<void> {
     const request = this.ride.creatOrderParam;
     if (!request.agents.length) return;
@@ -103,21 +103,22 @@ export class RideCall {
       Object.assign(request, { carType, appTime: new Date() });
       const { ruleId, limitedPrice } = await this.host.getRule();
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
-      // The offers stay until it is paid: no driver has it before, and whoever hears that it can't be calls anew.
+      // The offers stay until the payment succeeds. No driver gets the order before, and after a failure the user can
+      // call again.
       const refusal = order.orderStatus === CONFIRM && (await this.prepayment.pay(order.tradeId));
       if (refusal) this.alerts.failure(refusal);
       else this.callTaxi(order);
     });
   }
 
-  /** The wait is over without a ride. */
+  /** Resets the waiting time and the map after a call without a ride. */
   cancelCallTaxi(): void {
     this.callMoreFlag = false;
     this.counter.clearTimer();
     this.map?.addressIcon();
   }
 
-  /** Back to the offers, with all providers of the first ride type ticked. */
+  /** Shows the offers again, and ticks all providers of the first ride type. */
   offerAll(): void {
     this.cancelCallTaxi();
     this.choseCurrentCarTypeAll();
@@ -138,15 +139,15 @@ export class RideCall {
   }
 
   private callTaxi(order: CarOrder): void {
-    // The poll of an order that nobody took would never end by itself.
+    // If no driver accepted the last order, its poll wouldn't end by itself.
     if (this.order) this.poll.cancelTimer(this.order);
     this.callMoreFlag = false;
     this.order = order;
-    // The drivers have it: the first answer of the poll takes a while.
+    // The drivers have the order now, but the first reply of the poll comes later.
     this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
-    // Without a payment it may have got further by now.
+    // An order that needs no payment may already be in a later state.
     if (order.orderStatus !== CONFIRM) this.poll.emit(order);
   }
 
@@ -159,7 +160,7 @@ export class RideCall {
     if (isFollowed) this.startCounter(order, callTime);
   }
 
-  /** Nobody waits for a booked car before its time. */
+  /** Starts the waiting time. For a booked ride, it starts at the booked time. */
   private startCounter(order: CarOrder, callTime: Date | string | null | undefined): void {
     const booked = bookedTime(order);
     this.counter.waitTime(booked && !date(callTime).isAfter(booked) ? booked : callTime);
@@ -188,7 +189,10 @@ export class RideCall {
     }
   }
 
-  /** Hears of each answer before the page's status follows it: the ride's trail begins one answer after the ride. */
+  /**
+   * Shows the car's new position. Each reply calls this before `statusChanged`, so the first reply of a ride draws no
+   * line yet.
+   */
   private carMoved(order: CarOrder): void {
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);
     const newest = order.driverLocations?.at(-1);

@@ -2,7 +2,7 @@ import { ECarOrderStatus, isWithDriver } from '../core/car.enums';
 
 const { READY_CALL, WAIT_TAKE, WAIT_PAY, CANCEL, PASSENGER_CANCEL } = ECarOrderStatus;
 
-/** After so many seconds without a driver, more providers are suggested; and then to give up. */
+/** After these seconds without a driver, the page suggests more providers (`timeout3`) or cancelling (`timeout10`). */
 const timeout3 = 180;
 const timeout10 = 300;
 
@@ -10,13 +10,13 @@ export type RidePanel = 'offers' | 'call more' | 'give up' | 'driver' | 'fare' |
 
 export interface Wait {
   seconds: number;
-  /** The user has chosen to go on waiting. */
+  /** Whether the user has tapped 继续等待. */
   isWating: boolean;
-  /** How many have been called. */
+  /** The number of providers that were called. */
   providers: number;
 }
 
-/** What stands under the map. */
+/** The panel below the map. */
 export function panelFor(status: ECarOrderStatus, { seconds, isWating, providers }: Wait): RidePanel {
   if (isWithDriver(status)) return 'driver';
   if (status === WAIT_PAY) return 'fare';

@@ -2,8 +2,8 @@ import { type Offer, type OfferGroup } from '../core/estimates';
 import { type OrderRequest } from '../core/ride-requests';
 
 /*
- * Which offers the user wants to call. A tick stands on the offer itself and so outlasts the panel that shows it;
- * the request follows the ticks.
+ * The offers that the user has ticked. Each offer stores its own tick, so the tick stays when the panel closes. After
+ * each change, the request is updated.
  */
 
 export function choseTaxi(offer: Offer, taxiList: OfferGroup[], request: OrderRequest): void {
@@ -11,13 +11,13 @@ export function choseTaxi(offer: Offer, taxiList: OfferGroup[], request: OrderRe
   getChosedTaxiList(taxiList, request);
 }
 
-/** Ticks these offers, and no others. */
+/** Ticks only these offers. */
 export function choseOnly(offers: Offer[], taxiList: OfferGroup[], request: OrderRequest): void {
   for (const offer of offersOf(taxiList)) offer.isFlag = offers.includes(offer);
   getChosedTaxiList(taxiList, request);
 }
 
-/** Puts what is ticked into the request: the providers in the order of the list, and the highest price. */
+/** Updates the request: the providers in the sequence of the list, and the highest price. */
 function getChosedTaxiList(taxiList: OfferGroup[], request: OrderRequest): void {
   const ticked = offersOf(taxiList).filter(({ isFlag }) => isFlag);
   request.agents = ticked.map(({ agent }) => agent);

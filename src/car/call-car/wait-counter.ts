@@ -1,16 +1,16 @@
 import { type Time } from '@shared/dates';
 import { clockText, since } from '../core/times';
 
-/** Counts how long the passenger has been waiting, a second at a time. */
+/** Counts how long the passenger has been waiting. */
 export class WaitCounter {
-  /** In seconds; 0 while it stands. */
+  /** In seconds. 0 while the counter is stopped. */
   currentWaitTime = 0;
-  /** `currentWaitTime` as "mm:ss"; empty while the counter stands, and before its first tick. */
+  /** `currentWaitTime` as "mm:ss". Empty while the counter is stopped, and in its first second. */
   times = '';
   private callTime: Time;
   private callTimeInterval?: ReturnType<typeof setInterval>;
 
-  /** A counter that runs already goes on, from the new start at its next tick. */
+  /** Starts the counter. If it is already running, it continues from the new time. */
   waitTime(callTime: Time): void {
     this.callTime = callTime;
     this.callTimeInterval ??= setInterval(() => {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 
-/** The rules for cancelling, as a fixed text. What is charged is the car service's business. */
+/** A fixed text with the rules for cancelling. The car service calculates the real fee. */
 @Component({
   selector: 'cancel-rule',
   template: `

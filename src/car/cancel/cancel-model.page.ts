@@ -3,7 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { cancelModelPage } from '../pages';
 
-/** Tells what a cancellation costs, and closes with true when the user wants it all the same. */
+/** Shows the fee for a cancellation. Closes with true if the user still wants to cancel. */
 @Component({
   selector: 'cancel-model',
   imports: [AmountPipe],

@@ -7,7 +7,7 @@ import { ConfigService } from '../core/config.service';
 import { AMapComponent, newMapId } from '../map/a-map.component';
 import { cancelSuccessPage } from '../pages';
 
-/** Tells that an order is cancelled, and at what cost. */
+/** Says that an order was cancelled, and which fee was charged. */
 @Component({
   imports: [AMapComponent, IonContent, IonFooter, TitleBarComponent],
   template: `

@@ -1,12 +1,12 @@
 import { type Time } from '@shared/dates';
 import { clockText, since } from '../core/times';
 
-/** For so many milliseconds after a driver has taken an order, cancelling it costs nothing. */
+/** How long cancelling is free after a driver has accepted the order, in milliseconds. */
 const freeTime = 180_000;
 
-/** Counts the time for a free cancellation down. */
+/** The countdown of the time in which cancelling is free. */
 export class FreePeriod {
-  /** What is left, as "mm:ss"; empty before the first second has passed. */
+  /** The remaining time as "mm:ss". Empty in the first second. */
   freeTimeMS = '';
   private waitTime = 0;
   private timer?: ReturnType<typeof setInterval>;
@@ -15,7 +15,7 @@ export class FreePeriod {
     return this.waitTime < freeTime;
   }
 
-  /** Without a time there is nothing to count, and it stays free. */
+  /** Without a time, there is no countdown, and cancelling stays free. */
   countDownTimer(striveTime: Time): void {
     if (!striveTime) return;
     this.timer = setInterval(() => {

@@ -12,7 +12,7 @@ import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelModelPage, cancelSuccessPage } from '../pages';
 import { FreePeriod } from './free-period';
 
-/** The bar under a driver's card: help, and the way out of the ride as long as the driver has not arrived. */
+/** The bar below the driver's card, with a button for help, and a button to cancel until the driver arrives. */
 @Component({
   selector: 'service-cancel',
   templateUrl: './service-cancel.component.html',
@@ -21,7 +21,7 @@ import { FreePeriod } from './free-period';
 export class ServiceCancelComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
   readonly order = input.required<CarOrder>();
   readonly carOrder = input.required<ShownStatus>();
-  /** Reports a cancellation through `isCancel`, in place of opening the page that tells of it. */
+  /** If true, the component emits `isCancel` after a cancellation, instead of opening the success page. */
   readonly orderPage = input(false, { transform: booleanAttribute });
   readonly isCancel = output<true>();
 
@@ -32,7 +32,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
 
-  /** From the tap to the outcome, with the question in between. */
+  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
   protected readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('订单取消失败') });
   protected readonly period = new FreePeriod();
@@ -60,7 +60,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
     });
   }
 
-  /** Only what the service calls free is asked about without its terms. */
+  /** If cancelling is free, a short question is enough. Otherwise the question shows the fee. */
   private async agrees(): Promise<boolean> {
     const cancelRule = await this.cars.getCancelRule(this.order().id);
     if (cancelRule.amount != null && cancelRule.amount <= 0) return this.alerts.confirmCancel(this.order());

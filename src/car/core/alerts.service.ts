@@ -2,12 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { type CarOrder } from './car-order';
 
-/** The questions and news that the car pages put in an alert. */
+/** The questions and messages that the car pages show in alerts. */
 @Injectable({ providedIn: 'root' })
 export class AlertsService {
   private readonly overlays = inject(Overlays);
 
-  /** False also when the alert is closed without a choice. */
+  /** Resolves with false if the user closes the alert without a choice. */
   async confirm(message: string): Promise<boolean> {
     const buttons = [
       { text: '取消', role: 'cancel' },
@@ -20,7 +20,7 @@ export class AlertsService {
     return this.confirm(`从${from.displayName}-${to.displayName},${between}您是否确认取消订单？`);
   }
 
-  /** Tells that a call has come to nothing. The alert stays until the user has taken note. */
+  /** Says why a call has failed. The alert stays until the user taps 确认. */
   agentCancelHint(message: string, then?: () => void): void {
     this.overlays.alert({ message, backdropDismiss: false, buttons: [{ text: '确认', handler: then }] });
   }

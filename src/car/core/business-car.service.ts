@@ -4,7 +4,7 @@ import { PagesMapService } from '../pages';
 import { ConfigService } from './config.service';
 import { type CarHostConfig } from './host-config';
 
-/** The door to the package: it opens pages where the user is, and tells the opener nothing of what happens there. */
+/** The host app's access to the car package. Its methods open pages, and don't report what the user does there. */
 @Injectable({ providedIn: 'root' })
 export class BusinessCarService {
   private readonly navigation = inject(Navigation);
@@ -12,10 +12,10 @@ export class BusinessCarService {
   private readonly host = inject(ConfigService);
   private readonly injector = inject(Injector);
 
-  /** Takes the host's callbacks, in place of those before, and passes on those that payment needs. */
+  /** Takes the host's callbacks in place of the old ones, and gives the pay client those that it needs. */
   async config(host: CarHostConfig): Promise<void> {
     this.host.configure(host);
-    // The personal centre holds this service, and should not have to fetch the pay client for that.
+    // The personal centre uses this service, so the pay client must not be part of the same download.
     const { ChengfanPayService } = await import('../../pay/client/chengfan-pay.service');
     void this.injector.get(ChengfanPayService).config({
       getToken: () => host.getToken(),
@@ -24,7 +24,7 @@ export class BusinessCarService {
     });
   }
 
-  /** Where a car is called. Who comes from there, after a call that has ended, goes back to it. */
+  /** Opens the page for calling a car. If it is already open below, the user returns to it. */
   async mapHome(): Promise<void> {
     const home = this.pages.getComponentByName('home-map');
     const { activeStack } = this.navigation;
@@ -40,7 +40,7 @@ export class BusinessCarService {
     return this.navigation.activeStack.push(page);
   }
 
-  /** For the pay client, which needs no folder of pictures from here. */
+  /** The pay client asks for this folder, but needs no pictures. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

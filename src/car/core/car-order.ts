@@ -1,14 +1,14 @@
 import { type EAgent, type EBusinessCarType, type ECarOrderStatus, EOrderType } from './car.enums';
 
-/** In the map service's coordinates. */
+/** A position in the map service's coordinates. */
 export interface Position {
   longitude: number;
   latitude: number;
 }
 
-/** Where a ride starts or ends. */
+/** The start or the destination of a ride. */
 export interface RidePlace extends Position {
-  /** Empty as long as the place is not chosen. */
+  /** Empty until the place is chosen. */
   displayName: string;
   address: string;
   detailAddress?: string;
@@ -19,7 +19,7 @@ export interface Passenger {
   phone: string;
 }
 
-/** Its fields are empty until a driver has taken the order. */
+/** All fields are empty until a driver has accepted the order. */
 export interface Driver {
   driverName?: string;
   driverAvatar?: string;
@@ -32,7 +32,7 @@ export interface Driver {
   driverCarType?: string;
 }
 
-/** Amounts are yuan, times ISO texts. */
+/** Amounts are in yuan, times are ISO texts. */
 export interface CarOrder {
   id: string;
   orderNo: string;
@@ -41,54 +41,54 @@ export interface CarOrder {
   cityId: string;
   from: RidePlace;
   to: RidePlace;
-  /** Where the user was when ordering. */
+  /** The user's position when the order was made. */
   orderLocation: Position;
   passengers: Passenger[];
   isInsteadCall: boolean;
   isInsured?: boolean;
   carType: EBusinessCarType;
-  /** The providers that were called. The first is the driver's. */
+  /** The providers that were called. The driver belongs to the first one. */
   agents?: EAgent[];
   estimatePrice: number;
   price?: number | string | null;
-  /** Of the advance payment. */
+  /** The id of the advance payment. */
   tradeId: string;
   deviceUuid: string;
   deviceIp: string;
 
   createTime: string;
   departAt?: string | null;
-  /** When a driver took it. */
+  /** When a driver accepted the order. */
   striveTime?: string | null;
   finishTime?: string | null;
 
   driver?: Driver | null;
-  /** The newest last. */
+  /** The positions of the car, the newest last. */
   driverLocations?: Position[] | null;
   emergencyHelpUrl?: string | null;
-  /** The passenger's appraisal. */
+  /** The passenger's rating. */
   commont?: { score: number; comment?: string | null } | null;
   orderCancelTime?: string;
   orderCancelPerson?: string;
   orderCancelReason?: string;
 }
 
-/** When a booked ride begins; nothing for one that was wanted at once. */
+/** The start of a booked ride. Undefined if the car should come immediately. */
 export const bookedTime = ({ orderType, departAt }: Partial<CarOrder>): string | undefined =>
   (orderType === EOrderType.MAKE_TIME && departAt) || undefined;
 
-/** What a cancellation costs now: in yuan, and in percent of the estimated price. */
+/** The fee for a cancellation now: in yuan, and in percent of the estimated price. */
 export interface CancelRule {
   amount?: number | null;
   proportion?: number | null;
 }
 
-/** The state that a page shows. Its widgets share the record. */
+/** The status that a page shows. Its components share this object. */
 export interface ShownStatus {
   carOrderStatus: ECarOrderStatus;
 }
 
-/** What the driver's card shows. */
+/** The data for the driver's card. */
 export interface ShownDriver extends Driver {
   carType?: EBusinessCarType;
   agent?: EAgent;

@@ -2,11 +2,11 @@ import { type Labels } from '@shared/labels';
 
 export enum EOrderType {
   NOW = 0,
-  /** For a booked time. */
+  /** Booked for a later time. */
   MAKE_TIME = 1,
 }
 
-/** In the order in which they are offered. */
+/** The types of rides, sorted as the page shows them. */
 export enum EBusinessCarType {
   ORDINARY_EXPRESS = 'ORDINARY_EXPRESS',
   ENJOY_EXPRESS = 'ENJOY_EXPRESS',
@@ -23,7 +23,7 @@ export const EBusinessCarTypeText: Readonly<Partial<Record<string, string>>> = {
   [EBusinessCarType.DELUXE]: '豪华型',
 };
 
-/** The ride providers. */
+/** The companies that provide the cars. */
 export enum EAgent {
   DIDI = 'DIDI',
   SHENZHOU = 'SHENZHOU',
@@ -39,27 +39,27 @@ export const EAgentText: Readonly<Partial<Record<string, string>>> = {
 };
 
 export enum ECarOrderStatus {
-  /** Not called yet. Only screens know this state. */
+  /** Not ordered yet. Only the app uses this status. */
   READY_CALL = -7,
-  /** Created, and waiting for the company's advance payment. */
+  /** The order waits for the company's advance payment. */
   CONFIRM = -6,
   INVALID = -5,
   PAY_FAILD = -4,
   DRIVER_CANCEL = -3,
   PASSENGER_CANCEL = -2,
-  /** No driver took it. */
+  /** No driver accepted the order in time. */
   TIMEOUT = -1,
   WAIT_TAKE = 0,
   WAIT_DRIVER = 1,
   CANCEL = 2,
   DRIVER_ARRIVE = 3,
   DRIVERING = 4,
-  /** Ended; the passenger has yet to confirm the fare. */
+  /** The ride has ended, and the passenger has to confirm the fare. */
   WAIT_PAY = 5,
   FINISH = 6,
 }
 
-/** The title of the page on which a car is called and followed. */
+/** The titles of the page on which the user calls and follows a car. */
 export const ECarOrderStatusTitle: Labels = {
   [ECarOrderStatus.READY_CALL]: '确认呼叫',
   [ECarOrderStatus.PAY_FAILD]: '确认呼叫',
@@ -75,7 +75,7 @@ export const ECarOrderStatusTitle: Labels = {
   [ECarOrderStatus.FINISH]: '行程结束',
 };
 
-/** As the list of orders and an order's own page name its state. */
+/** The texts for the order list and for an order's own page. */
 export const ECarOrderStatusText: Labels = {
   [ECarOrderStatus.CONFIRM]: '账户确认中',
   [ECarOrderStatus.INVALID]: '无效订单',
@@ -94,12 +94,12 @@ export const ECarOrderStatusText: Labels = {
 
 const { WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
 
-/** A driver is on the way, waiting or driving. */
+/** Whether a driver is coming, waiting or driving. */
 export const isWithDriver = (status: ECarOrderStatus) => [WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING].includes(status);
 
 export const isCancelled = (status: ECarOrderStatus) => [CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL].includes(status);
 
-/** What a passenger is told when a call comes to nothing. */
+/** The messages for the passenger after a failed call. */
 export const noDriverHints: Labels = {
   [DRIVER_CANCEL]: '司机已取消订单，请重新下单',
   [TIMEOUT]: '附近无司机接单',

@@ -12,7 +12,7 @@ import { NoopInterceptorService } from './http/car.interceptor';
 import { PlaceService } from './place.service';
 import { type OrderRequest } from './ride-requests';
 
-describe('the way to the car service', () => {
+describe('requests to the car service', () => {
   const alert = vi.fn();
   const getToken = vi.fn();
   let cars: CarService;
@@ -38,7 +38,7 @@ describe('the way to the car service', () => {
     cars = TestBed.inject(CarService);
   });
 
-  it('is closed until the host has named an address', async () => {
+  it('fail until the host has configured an address', async () => {
     await expect(cars.getBookOrder()).rejects.toThrow('not implements function getBaseData');
     configure('');
     await expect(cars.getBookOrder()).rejects.toThrow('not config server config at getBaseData()');
@@ -56,7 +56,7 @@ describe('the way to the car service', () => {
     ],
     [{ code: -1, message: '订单不存在' }, new Refusal(-1, '订单不存在')],
     [{ code: 'E1' }, new Refusal('E1', '')],
-  ])('gives the reply %j as %s, also when the token can not be renewed after it', async (body, outcome) => {
+  ])("turn the reply %j into %s, even if the token can't be renewed afterwards", async (body, outcome) => {
     configure('/base');
     const reply = cars.getOrderDetail({ id: '7', passengerLatitude: 30 }).catch((error) => error);
     const request = await arrival('/order/detail');
@@ -72,7 +72,7 @@ describe('the way to the car service', () => {
     [500, 500, false],
     [400, 501, false],
     [404, undefined, false],
-  ])('says why at status %i with code %s; in an alert: %s', async (status, code, isAlerted) => {
+  ])('give the reason for status %i with code %s; shown in an alert: %s', async (status, code, isAlerted) => {
     configure('/base');
     const reply = cars.costConfirmation('1').catch(errorText);
     (await arrival('/order/pay')).flush({ code, message: '不可用' }, { status, statusText: 'No' });
@@ -84,7 +84,7 @@ describe('the way to the car service', () => {
     ['/order/create', () => cars.callCar({} as OrderRequest)],
     ['/order/cancel', () => cars.cancelOrder({} as CarOrder)],
     ['/order/pay', () => cars.costConfirmation('1')],
-  ])('does not take an empty reply to %s for a refusal', async (path, send) => {
+  ])("don't treat an empty reply to %s as a refusal", async (path, send) => {
     configure('/base');
     const sent = send().catch(isUnanswered);
     (await arrival(path)).flush(null);
@@ -94,7 +94,7 @@ describe('the way to the car service', () => {
   it.each<[string, () => Promise<unknown>]>([
     ['/order/create', () => cars.callCar({} as OrderRequest)],
     ['/order/7/cancel/confirm', () => cars.getCancelRule('7')],
-  ])('knows a refusal without a code at %s', async (path, ask) => {
+  ])('recognise a refusal without a code at %s', async (path, ask) => {
     configure('/base');
     const asked = ask().catch((error) => error);
     (await arrival(path)).flush({ status: 'FAIL', message: '订单处理中' });
@@ -105,14 +105,14 @@ describe('the way to the car service', () => {
     { amount: 0, status: 'FREE' },
     { amount: '0.00', status: 1 },
     { amount: 3.5, proportion: 10, status: 'CHARGED' },
-  ])('takes %j for the terms of a cancellation', async (terms) => {
+  ])('accept %j as the fee for a cancellation', async (terms) => {
     configure('/base');
     const asked = cars.getCancelRule('7');
     (await arrival('/order/7/cancel/confirm')).flush(terms);
     expect(await asked).toEqual(terms);
   });
 
-  it('says so when there is no connection', async () => {
+  it('fail with a message about the network if there is no connection', async () => {
     configure('/base');
     const reply = cars.costConfirmation('1').catch(errorText);
     (await arrival('/order/pay')).error(new ProgressEvent('error'));
@@ -120,7 +120,7 @@ describe('the way to the car service', () => {
     expect(alert).not.toHaveBeenCalled();
   });
 
-  it('sends a keyword as one segment, and takes no refusal for a city', async () => {
+  it('encode a keyword as one segment of the path, and reject if no city is found', async () => {
     configure('/base');
     const places = TestBed.inject(PlaceService);
     const found = places.getAddressByKeyword('1', 'a/b?');
@@ -141,7 +141,7 @@ it.each([
   [{ BUSINESS: [900, 300], ORDINARY_EXPRESS: [0], COMFORT: [] }, ['ORDINARY_EXPRESS', 'BUSINESS'], [300, 1]],
   [{ DELUXE: [0, 500, 500], BUS: [undefined] }, ['BUS', 'DELUXE'], [500, 1]],
   [{ COMFORT: [0, 0] }, ['COMFORT'], [0, 1]],
-])('orders the offers %j, and finds the nearest driver', (distances, types, [distance, waitTime]) => {
+])('sorts the offers %j, and finds the nearest driver', (distances, types, [distance, waitTime]) => {
   const reply = Object.entries<(number | undefined)[]>(distances).map(([type, offers]) => ({
     type,
     agentList: offers.map((minDistance, minDuration) => ({ minDistance, minDuration })),

@@ -7,16 +7,16 @@ import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
 import { type Appraisal, type EstimateRequest, type OrderQuery, type OrderRequest } from './ride-requests';
 
-/** How the service says whether it has done something: with the `status` "SUCCESS", or with a `message` why not. */
+/** A reply that says whether the service has done something: `status` is "SUCCESS", or `message` gives the reason. */
 export interface Outcome {
   status?: string;
   message?: string;
 }
 
 export interface CancelReply extends Outcome {
-  /** 200 when the order is cancelled. */
+  /** 200 if the order was cancelled. */
   code?: number;
-  /** The fee that was charged, in yuan. */
+  /** The fee for the cancellation, in yuan. */
   payPrice?: number | null;
 }
 
@@ -25,7 +25,7 @@ interface RunningOrder {
   carOrderVm?: CarOrder;
 }
 
-/** The operations of the car service. A reply with a failure's code rejects, with the service's message. */
+/** The requests to the car service. They reject if the reply has an error code, with the service's message. */
 @Injectable({ providedIn: 'root' })
 export class CarService {
   private readonly http = inject(CFHttpService);
@@ -41,14 +41,14 @@ export class CarService {
 
   async callCar(request: OrderRequest): Promise<CarOrder> {
     const order = await this.http.change<CarOrder & Outcome>(urlPath`/order/create`, request);
-    // A refusal without a code.
+    // The service can refuse an order without an error code.
     if (!order.id) throw new Refusal('', order.message ?? '');
     return order;
   }
 
   async getCancelRule(id: string): Promise<CancelRule> {
     const terms = await this.http.get<CancelRule & Outcome>(urlPath`/order/${id}/cancel/confirm`);
-    // With an amount, the status is that of the terms.
+    // If there is an amount, `status` describes the fee, not whether the request succeeded.
     if (terms.amount == null && terms.status && !succeeded(terms)) throw new Refusal('', terms.message ?? '');
     return terms;
   }
@@ -57,7 +57,7 @@ export class CarService {
     return this.http.change<CancelReply>(urlPath`/order/cancel`, { id, deviceUuid, deviceIp });
   }
 
-  /** During a ride, the service likes to know where the passenger is. */
+  /** During a ride, the request also sends the passenger's position. */
   getOrderDetail(query: { id: string; passengerLatitude?: number; passengerLongitude?: number }): Promise<CarOrder> {
     return this.http.query(urlPath`/order/detail`, { ...query, mark: 'app' });
   }
@@ -71,7 +71,7 @@ export class CarService {
     return this.http.change<Outcome>(urlPath`/order/comment`, appraisal);
   }
 
-  /** `amount` counts the orders of all pages. */
+  /** `amount` is the number of orders on all pages. */
   getCarOrderList(query: OrderQuery): Promise<{ amount: number; carOrderVmlist?: CarOrder[] | null }> {
     return this.http.query(urlPath`/order/self`, query);
   }
@@ -89,7 +89,7 @@ export class CarService {
     return this.http.get(urlPath`/cities/location/${lat}/${lng}`);
   }
 
-  /** A position in the map service's coordinates. */
+  /** Converts a position to the map service's coordinates. */
   transformLocation({ latitude, longitude }: Position): Promise<Position> {
     return this.http.get(urlPath`/cities/Amap/${latitude}/${longitude}`);
   }

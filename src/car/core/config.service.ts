@@ -3,12 +3,14 @@ import { HostHooks } from '@shared/host-hooks';
 import { type CarHostConfig } from './host-config';
 import { HostConnection } from './host-connection';
 
-/** The host, as the package sees it: each operation asks the callback of its name, and fails when there is none. */
+/**
+ * The car package's access to the host app. Each method calls the host's callback of the same name, or else rejects.
+ */
 @Injectable({ providedIn: 'root' })
 export class ConfigService extends HostHooks<CarHostConfig> implements CarHostConfig {
   private readonly connection = inject(HostConnection);
 
-  /** The host's folder of pictures. */
+  /** The address of the host's picture folder. */
   imgUrl = '';
 
   readonly getToken = this.connected('getToken');

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 
-/** Where passengers were when their rides began. The poll sends it along. */
+/** The passengers' positions at the start of their rides. `OrderStatusEmitterService` sends them to the car service. */
 @Injectable({ providedIn: 'root' })
 export class CurrentGeolocationService {
-  /** By the order's id. */
+  /** The keys are the ids of the orders. */
   readonly currentGeolocation: Partial<Record<string, { passenger_clat: number; passenger_clng: number }>> = {};
 }

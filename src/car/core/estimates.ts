@@ -4,10 +4,10 @@ export interface Offer {
   agent: EAgent;
   /** In yuan. */
   price: number;
-  /** How far away the provider's nearest driver is, in metres and in minutes. */
+  /** The provider's nearest driver: the distance in metres, and the time in minutes. */
   minDistance?: number;
   minDuration?: number;
-  /** Whether the user has ticked it. Never sent. */
+  /** Whether the user has ticked the offer. Not sent to the service. */
   isFlag?: boolean;
 }
 
@@ -17,7 +17,7 @@ export interface OfferGroup {
 }
 
 export interface Estimates {
-  /** The nearest driver of all; the distance is 0 when no provider names one. */
+  /** The nearest driver of all providers. The distance is 0 if it is unknown. */
   fastDriver: { distance: number; waitTime: number };
   businessCarList: OfferGroup[];
 }
@@ -26,7 +26,7 @@ export type EstimateReply = { type: EBusinessCarType; agentList?: Offer[] | null
 
 const shownOrder = Object.values(EBusinessCarType);
 
-/** The ride types that have offers, in the order in which they are shown. One that is unknown comes first. */
+/** The types of rides that have offers, sorted for the page. Unknown types come first. */
 export function estimatesOf(reply: EstimateReply): Estimates {
   const groups = (reply ?? []).flatMap(({ type, agentList }) =>
     agentList?.length ? [{ type, children: agentList }] : [],

@@ -1,12 +1,12 @@
-/** A city as the host gives it. */
+/** A city as the host provides it. */
 export interface CarCity {
   id: string;
   name: string;
-  /** 0 or absent where nobody knows. */
+  /** 0 or undefined if the position is unknown. */
   latitude?: number;
   longitude?: number;
   timezone?: string;
-  /** The places above it, the nearest first. */
+  /** The regions that contain the city, the nearest first. */
   parents?: { name: string }[];
   isAbroad?: boolean | null;
   code?: string | null;
@@ -20,30 +20,30 @@ export interface CarUser {
   companyId?: string | null;
 }
 
-/** What the company lets somebody spend on cars. */
+/** The company's limit for a person's car rides. */
 export interface RideRule {
-  /** Empty when nothing is set for this person. */
+  /** Empty if there is no rule for this person. */
   ruleId: string;
-  /** The most that a ride may cost, in yuan; 0 when there is no limit. */
+  /** The highest price of a ride, in yuan. 0 means no limit. */
   limitedPrice: number;
-  /** 1: in force. */
+  /** 1 if the rule is active. */
   status: number;
 }
 
-/** All that the package asks of the app around it. */
+/** Everything that the car package asks of the host app. */
 export interface CarHostConfig {
-  /** Once it has resolved, the app's requests carry a good token. */
+  /** Resolves when the app's requests have a valid token. */
   getToken(): Promise<unknown>;
-  /** Where the servers are, without a slash at the end. */
+  /** The base address of the servers, without a slash at the end. */
   getBaseData(): Promise<{ api?: string } | null | undefined>;
   getImgSourceUrl(): Promise<string>;
-  /** Names this device in an order. */
+  /** The id of this device, for orders. */
   getDeviceId(): Promise<string>;
 
   getCityInfo(id: string): Promise<CarCity>;
   getHotCityList(isAbroad: boolean): Promise<CarCity[]>;
   searchCityByKeyword(keyword: string): Promise<CarCity[]>;
-  /** Pages count from 1; an empty one ends the list. */
+  /** `page` starts at 1. An empty page ends the list. */
   getCitiesByLetter(query: { isAbroad?: boolean; letter: string; limit?: number; page?: number }): Promise<CarCity[]>;
 
   getUserInfo(ids: string[]): Promise<object>;
@@ -51,8 +51,8 @@ export interface CarHostConfig {
   getRule(): Promise<RideRule>;
 
   gotoLogin(): Promise<unknown>;
-  /** Leaves the package. */
+  /** Leaves the car package. */
   goHome(): Promise<unknown>;
-  /** Opens a fresh page for calling a car. */
+  /** Opens a new page for calling a car. */
   callAgain(): Promise<unknown>;
 }

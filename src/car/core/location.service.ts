@@ -5,7 +5,7 @@ type CityListener = (city: CarCity) => void;
 
 export const noCity = (): CarCity => ({ id: '', name: '', latitude: 0, longitude: 0, timezone: '' });
 
-/** The city in which cars are called. It stays for the whole run of the app. */
+/** The city in which the user calls cars. It stays until the app is closed. */
 @Injectable({ providedIn: 'root' })
 export class LocationService {
   private city = noCity();
@@ -20,7 +20,7 @@ export class LocationService {
     return !!this.city.id;
   }
 
-  /** The current city as soon as it is known, for what the user wants to do in it. */
+  /** Resolves with the current city. If there is none yet, waits until one is set. */
   cityToUse(): Promise<CarCity> {
     if (this.hasSetCurrentCity()) return Promise.resolve(this.city);
     return new Promise((resolve) => {

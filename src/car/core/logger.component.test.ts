@@ -7,7 +7,7 @@ import { CallTaxiComponent } from '../call-car/call-taxi.component';
 it.each<[Type<unknown>, object, string[]]>([
   [CallTaxiComponent, { carOrder: {} }, ['enter 开始用车', 'leave 开始用车']],
   [CfRateComponent, {}, ['leave 倒计时']],
-])('tells the remote log of widget %#', (widget, inputs, texts) => {
+])('sends a line to the remote log for component %#', (widget, inputs, texts) => {
   const debug = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: AliyunLogger, useValue: { debug } }] });
   const fixture = TestBed.createComponent(widget);

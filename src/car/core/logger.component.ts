@@ -4,7 +4,10 @@ import { storedText } from '@shared/stored-key';
 
 const loggerUid = storedText('ng-logger-uid', 'device');
 
-/** The base of the package's widgets: the remote log hears when one goes, and of some when they come. */
+/**
+ * The base class of the car package's components. The remote log gets a line when a component is destroyed, and for
+ * some also when it is created.
+ */
 @Directive()
 export abstract class LoggerComponent implements OnInit {
   protected abstract readonly logName: string;

@@ -6,28 +6,30 @@ import { Toasts } from '@ui/toast/toasts';
 import { orderListPage } from '../pages';
 import { wasAlerted } from './http/car.interceptor';
 
-/** The short messages of the car pages. */
 @Injectable({ providedIn: 'root' })
 export class MsgboxService extends Toasts {
   protected readonly duration = 1000;
 }
 
-/** Told by a tap without a text of its own. The service's English is not for the user there either. */
+/** The text for a failure if the `Tap` has no text of its own. A message of the service in English isn't shown. */
 const failure = (error: unknown) => reasonOr('系统错误,请稍后重试')(new Refusal('', errorText(error)));
 
-/** A `Tap` with the package's toast. It keeps quiet about a failure that an alert has shown already. */
+/** A `Tap` with the package's toast. It shows no toast for a failure that was shown in an alert. */
 export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   return new Tap({ failure, ...options, isTold: wasAlerted, toast: (message) => msgbox.log(message) });
 }
 
-/** For what must not reach the car service twice: to call, to cancel, to pay. What came of it stands with the rides. */
+/**
+ * A `Tap` for requests that must not be sent twice: calling, cancelling and paying. Without an answer, it leads the
+ * user to the list of rides.
+ */
 export function rideTap(options: Pick<TapOptions, 'overlay' | 'failure'> = {}): Tap {
   const place = inject(PagePlace);
   const open = async () => {
     if (place.below?.handle === orderListPage) return place.stack.pop();
     await place.stack.push(orderListPage);
-    // Also where the rides can't be had: whoever stayed here might do it once more.
+    // This page is closed even if the list can't be loaded. Otherwise the user could send the request again.
     return place.stack.remove(place.index);
   };
   return carTap({ ...options, outcome: { at: '用车订单', open } });

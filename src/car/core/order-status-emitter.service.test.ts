@@ -21,7 +21,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-it('asks every three seconds for all listeners, tells of positions first, and outlasts failures', async () => {
+it('polls every three seconds for all listeners, calls the position listener first, and continues after failures', async () => {
   const own = orderIn(Status.WAIT_TAKE);
   getOrderDetail.mockResolvedValueOnce(orderIn(0)).mockRejectedValueOnce('offline').mockResolvedValue(orderIn(1));
   poll.on(own, hear('a'), hear('position'));
@@ -34,7 +34,7 @@ it('asks every three seconds for all listeners, tells of positions first, and ou
 });
 
 it.each([-7, -6, -5, -4, -3, -2, -1, 1, 2, 3, 4, 5, 6])(
-  'tells of state %i, and ends there if it is final',
+  'reports the state %i, and stops polling if it is final',
   async (state) => {
     getOrderDetail.mockResolvedValue(orderIn(state));
     poll.on(orderIn(0), hear('status'));
@@ -44,7 +44,7 @@ it.each([-7, -6, -5, -4, -3, -2, -1, 1, 2, 3, 4, 5, 6])(
   },
 );
 
-it('waits for a slow answer, and drops it when its poll is over, whoever follows the order by then', async () => {
+it('waits for a slow reply, and ignores it if the poll was stopped, even if a new one has started', async () => {
   let answer!: (order: CarOrder) => void;
   getOrderDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockResolvedValue(orderIn(1));
   poll.on(orderIn(0), hear('old'), hear('old position'));
@@ -58,14 +58,14 @@ it('waits for a slow answer, and drops it when its poll is over, whoever follows
   expect(heard).toEqual(['new position 1', 'new 1']);
 });
 
-it('goes on after an answer that never comes', async () => {
+it('continues polling after a request without a reply', async () => {
   getOrderDetail.mockReturnValueOnce(new Promise(() => {})).mockResolvedValue(orderIn(1));
   poll.on(orderIn(0), hear('status'));
   await tick(15_000);
   expect(heard).toEqual(['status 1']);
 });
 
-it('goes on for each page until that is gone, and asks no more after the last', async () => {
+it('calls the listeners of each page until it closes, and stops polling after the last one', async () => {
   const [first, second] = [{ isGone: false }, { isGone: false }];
   const whoActs = () => void heard.push(Work.current?.place === second ? 'second' : 'first');
   for (const page of [first, second]) new Work(page).run(() => poll.on(orderIn(0), whoActs));

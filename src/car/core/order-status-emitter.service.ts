@@ -9,12 +9,12 @@ type OrderListener = (order: CarOrder) => void;
 
 interface Follower {
   listener: OrderListener;
-  /** The work to which the listening belongs, and with which it ends. */
+  /** The page or `Tap` that added the listener. When it ends, the listener isn't called any more. */
   work?: Work;
 }
 
 interface Poll {
-  /** The record of whoever asked first. It gets each new status. */
+  /** The order object of the first listener. Its `orderStatus` is kept up to date. */
   order: CarOrder;
   followers: Follower[];
   positionFollower?: Follower;
@@ -23,17 +23,17 @@ interface Poll {
 }
 
 const interval = 3000;
-/** An answer that takes longer is given up, and the next tick asks again. */
+/** After this time, the app stops waiting for a reply, and the next tick sends a new request. */
 const patience = 10_000;
 
-/** From these states an order does not move on by itself. */
+/** Whether the status only changes if the user does something. */
 const isSettled = (status: ECarOrderStatus) =>
   isCancelled(status) || status === ECarOrderStatus.WAIT_PAY || status === ECarOrderStatus.FINISH;
 
 const tell = ({ listener, work }: Follower, order: CarOrder) =>
   work ? work.run(() => listener(order)) : listener(order);
 
-/** Follows orders while they run: one poll for each, however many listen, until the last of their pages is gone. */
+/** Polls running orders. All listeners of an order share one poll, which stops when the last of their pages closes. */
 @Injectable({ providedIn: 'root' })
 export class OrderStatusEmitterService {
   private readonly cars = inject(CarService);
@@ -41,8 +41,8 @@ export class OrderStatusEmitterService {
   private readonly polls = new Map<string, Poll>();
 
   /**
-   * `onStatus` hears of each new status. `onPosition` hears of every answer; an order has only its first one. Gives
-   * whether they will: not for a page that is gone.
+   * Calls `onStatus` for each new status, and `onPosition` for each reply. An order has only one `onPosition`, the
+   * first. Returns false if the page is already closed; then nothing is called.
    */
   on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): boolean {
     const work = Work.current;
@@ -74,7 +74,7 @@ export class OrderStatusEmitterService {
     if (follower) tell(follower, order);
   }
 
-  /** Ends the poll. Its listeners hear nothing more, not even of an answer that is on its way. */
+  /** Stops the poll. Its listeners aren't called any more, not even for a reply that is still on its way. */
   cancelTimer(order: CarOrder | string): void {
     const id = typeof order === 'string' ? order : order.id;
     clearInterval(this.polls.get(id)?.timer);
@@ -91,7 +91,7 @@ export class OrderStatusEmitterService {
     poll.isAsking = true;
     let timer: ReturnType<typeof setTimeout>;
     const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), patience)));
-    // After a failure the next tick asks again.
+    // After a failure, the next tick sends a new request.
     const asked = this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
     const answer = await Promise.race([asked, limit]).finally(() => clearTimeout(timer));
     poll.isAsking = false;

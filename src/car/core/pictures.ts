@@ -5,7 +5,7 @@ function picture(width: number, height: number, shapes: string): string {
   return `data:image/svg+xml,${encodeURIComponent(svg)}`;
 }
 
-/** A small car in the provider's colour, beside its name. */
+/** The provider's name, beside a small car in the provider's colour. */
 function logo(agent: EAgent, colour: string): string {
   return picture(
     64,
@@ -17,7 +17,7 @@ function logo(agent: EAgent, colour: string): string {
   );
 }
 
-/** The package's own pictures. They need no file and no server. */
+/** The package's own pictures as data URLs, so they need no files. */
 export const imagesUrl = {
   didi: logo(EAgent.DIDI, '#ff8c48'),
   caocao: logo(EAgent.CAOCAO, '#22a565'),
@@ -31,7 +31,7 @@ export const imagesUrl = {
      <animateTransform attributeName="transform" type="rotate" from="0 42 42" to="360 42 42" dur=".9s" repeatCount="indefinite"/>
      </path></g>`,
   ),
-  /** Seen from above, heading east. */
+  /** The car from above, facing east. */
   car: picture(
     42,
     20,
@@ -40,7 +40,7 @@ export const imagesUrl = {
   ),
 };
 
-/** Nothing for a provider that is not known here. */
+/** Undefined for an unknown provider. */
 export function logoOf(agent: string | undefined): string | undefined {
   return agent && EAgentText[agent] && imagesUrl[agent.toLowerCase() as keyof typeof imagesUrl];
 }

@@ -16,11 +16,11 @@ it.each([
   expect(pipe.transform(value)).toBe(text);
 });
 
-it('reads the digits of a picked time on the clock of the app, also before a "Z"', () => {
+it(`reads a picked time in the app's time zone, even if the text ends in "Z"`, () => {
   const moment = new Date('2026-03-01T09:05:00+08:00');
   expect(new Date(cfTime.transform('2026-03-01T09:05:00Z')!)).toEqual(moment);
 });
 
-it('counts minutes and seconds round the hour', () => {
+it('formats minutes and seconds without the hours', () => {
   expect([5900, 3_599_000, 3_601_000, -4000].map(clockText)).toEqual(['00:05', '59:59', '00:01', '59:56']);
 });

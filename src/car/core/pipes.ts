@@ -32,7 +32,9 @@ export class PhonePipe implements PipeTransform {
   }
 }
 
-/** A picked time on China's clocks, by a pattern such as "MM月DD日 HH:mm"; without one as ISO text. */
+/**
+ * Formats a picked time in China's time zone, for example as "MM月DD日 HH:mm". Without a pattern, the result is ISO text.
+ */
 @Pipe({ name: 'cfTime' })
 export class TimeFormatPipe implements PipeTransform {
   transform(picked: Text, pattern?: string): Text {

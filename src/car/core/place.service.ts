@@ -4,7 +4,7 @@ import { type RidePlace } from './car-order';
 import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
 
-/** What the car service knows of places. */
+/** Finds places and cities through the car service. */
 @Injectable({ providedIn: 'root' })
 export class PlaceService {
   private readonly http = inject(CFHttpService);
@@ -20,7 +20,7 @@ export class PlaceService {
     }));
   }
 
-  /** Fails when the service names no city there. */
+  /** Rejects if the service finds no city at this position. */
   async getCityByLocation(lat: number, lng: number): Promise<CarCity> {
     const { data, msg } = await this.http.$httpGet<CarCity | null>(urlPath`/cities/location/${lat}/${lng}`);
     if (!data?.id) throw new Error(msg);

@@ -9,18 +9,21 @@ export interface DepartArrivePlace {
   arrivePlace: RidePlace;
 }
 
-/** Asks what a ride would cost. */
+/** The request for the estimated prices of a ride. */
 export interface EstimateRequest {
   cityId: string;
   orderType: EOrderType;
-  /** Empty without a booked time. */
+  /** Empty if the car should come immediately. */
   departTime: string;
   fromLocation: RidePlace;
   toLocation: RidePlace;
   carType: EBusinessCarType;
 }
 
-/** Orders a ride. Type, price and providers follow the user's ticks; time and policy are added with the call. */
+/**
+ * The request for a ride. The ticked offers set the type, the price and the providers. `RideCall` adds the time and the
+ * company's rule.
+ */
 export interface OrderRequest {
   cityId: string;
   from: RidePlace;
@@ -31,7 +34,7 @@ export interface OrderRequest {
   isInsteadCall: boolean;
   isInsured: boolean;
   carType: EBusinessCarType | '';
-  /** The highest among the ticked offers, in yuan. */
+  /** The highest price of the ticked offers, in yuan. */
   estimatePrice: number;
   agents: EAgent[];
   departAt?: string;
@@ -42,32 +45,32 @@ export interface OrderRequest {
   limitedPrice?: number;
 }
 
-/** Asks for a page of the rides. */
+/** The request for one page of the list of rides. */
 export interface OrderQuery {
-  /** The page, from 1. */
+  /** The number of the page, starting at 1. */
   index: number;
   size: number;
   desc: boolean;
-  /** 0: all; 1: those that the user booked; 2: those in which the user rides. */
+  /** 0: all rides, 1: rides that the user has ordered, 2: rides on which the user travels. */
   filter: number;
 }
 
-/** What a passenger thinks of a ride. */
+/** The passenger's rating of a ride. */
 export interface Appraisal {
   id: string;
-  /** 1 to 5. */
+  /** From 1 to 5. */
   score: number;
   comment: string;
 }
 
-/** All that is needed to show the offers for a ride and to call one. */
+/** The data for showing the offers of a ride and ordering one. */
 export interface NewRide {
   departArrivePlace: DepartArrivePlace;
   callParam: EstimateRequest;
   creatOrderParam: OrderRequest;
 }
 
-/** The ride of an order once more, in case it has to be called anew. */
+/** The data for ordering the same ride again. */
 export function rideOf(order: CarOrder): NewRide {
   const { cityId, from, to, orderType, carType, passengers, isInsteadCall, estimatePrice, orderLocation } = order;
   const departTime = formatDate(order.departAt, 'ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');

@@ -1,26 +1,24 @@
 import { HOME_ZONE, type Time, date, formatDate, inZone, now } from '@shared/dates';
 
-/** Milliseconds as "mm:ss". Like the hands of a clock, it starts anew every hour, in both directions. */
+/** Milliseconds as "mm:ss", without the hours: 61 minutes give "01:00", and -4 seconds give "59:56". */
 export function clockText(span: number): string {
   return formatDate(span, 'mm:ss', 'UTC');
 }
 
 /**
- * How many milliseconds have passed since then; 0 when nobody knows when that was, and on a phone whose clock is behind
- * that of the server.
+ * The milliseconds since this time. 0 if the time is unknown, or if it is in the future because the phone's clock is
+ * slow.
  */
 export function since(time: Time): number {
   return Math.max(0, Date.now() - date(time).valueOf()) || 0;
 }
 
-/** Whether that time is still to come. */
 export function isAhead(time: Time): boolean {
   return date(time).isAfter(now());
 }
 
 /**
- * A time that the user has picked, on the clock of a zone. Its digits are those of the app's clock, even where
- * the text ends in "Z".
+ * Converts a time that the user has picked to a time zone. The text is in the app's time zone, even if it ends in "Z".
  */
 export function pickedTimeIn(picked: string, zone = HOME_ZONE) {
   return inZone(picked.replace('Z', ''), zone);

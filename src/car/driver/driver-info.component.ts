@@ -4,7 +4,7 @@ import { EAgentText, EBusinessCarTypeText } from '../core/car.enums';
 import { LoggerComponent } from '../core/logger.component';
 import { logoOf } from '../core/pictures';
 
-/** Who drives, and in which car. */
+/** The driver and the car. */
 @Component({
   selector: 'driver-info',
   templateUrl: './driver-info.component.html',
@@ -12,14 +12,14 @@ import { logoOf } from '../core/pictures';
 })
 export class DriverInfoComponent extends LoggerComponent {
   readonly driver = input<ShownDriver>({});
-  /** Whether the driver can be called. */
+  /** Whether the passenger can call the driver. */
   readonly isShow = input(true);
 
   protected readonly logName = '司机详情';
   protected readonly agentNames = EAgentText;
   protected readonly typeNames = EBusinessCarTypeText;
   protected readonly logoOf = logoOf;
-  /** The address of a portrait that could not be had. */
+  /** The address of a portrait that couldn't be loaded. */
   protected broken?: string;
 
   protected get portrait(): string {

@@ -6,13 +6,13 @@ import { CarService, succeeded } from '../core/car.service';
 import { rideTap } from '../core/msgbox.service';
 import { paySuccessPage } from '../pages';
 
-/** Confirms the fare of a ride that has ended. Make it where `inject` works. */
+/** Confirms the fare after a ride. Create it in an injection context. */
 export class FarePayment {
   private readonly cars = inject(CarService);
   private readonly place = inject(PagePlace);
   private readonly tap = rideTap();
 
-  /** `failure` is told where the service gives no reason in words for the user. */
+  /** `failure` is the text for the user if the service gives no reason. */
   constructor(private readonly failure: string) {}
 
   get paying(): boolean {

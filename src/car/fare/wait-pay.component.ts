@@ -5,7 +5,7 @@ import { type CarOrder } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 import { FarePayment } from './fare-payment';
 
-/** What stands under the map when the ride has ended. */
+/** The panel below the map after the ride. */
 @Component({
   selector: 'wait-pay',
   imports: [AmountPipe],

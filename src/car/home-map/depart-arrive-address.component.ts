@@ -14,7 +14,10 @@ import { type DepartArrivePlace, type RideEnd } from '../core/ride-requests';
 import { callCarPage, searchModelPage } from '../pages';
 import { getParams } from './new-ride';
 
-/** When a car is wanted, from where and to where. The last choice leads on to the offers, and so does a button. */
+/**
+ * The form for the time, start and destination of a ride. After the last choice, the page with the offers opens. A
+ * button opens it, too.
+ */
 @Component({
   selector: 'depart-arrive-address',
   imports: [TimeFormatPipe],
@@ -23,9 +26,9 @@ import { getParams } from './new-ride';
 })
 export class DepartArrivePplaceComponent extends LoggerComponent {
   readonly currentCity = input<CarCity>();
-  /** The tab to begin with. */
+  /** The tab that is shown first. */
   readonly callCarType = input(EOrderType.NOW);
-  /** The page's own record: the form writes the chosen places into it. */
+  /** The page's own object. The form writes the chosen places into it. */
   readonly departArrivePlace = input.required<DepartArrivePlace>();
   readonly orderLoaction = input.required<Position>();
 

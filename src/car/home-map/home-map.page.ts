@@ -19,7 +19,7 @@ import {
 import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
 import { Whereabouts } from './whereabouts';
 
-/** Where a ride begins: the map around the user, and the form for its two ends. */
+/** The first page for calling a car, with a map around the user and the form for a ride. */
 @Component({
   selector: 'home-map',
   imports: [AMapComponent, DepartArrivePplaceComponent, IonContent, TitleBarComponent],
@@ -41,7 +41,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
   protected readonly callCarType = EOrderType.NOW;
   protected readonly mapID = newMapId();
   private readonly choosing = carTap();
-  /** Whoever goes on before the hint of a running order comes does not get it any more. */
+  /** Looks for a running order. If the user opens another page first, the reminder isn't shown. */
   private readonly hinting = carTap();
 
   constructor() {
@@ -77,7 +77,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
     });
   }
 
-  /** The order that is running, else one that is booked. A failure counts as none. */
+  /** The running order, or else a booked one. Undefined if the requests fail. */
   private async openOrder(): Promise<CarOrder | undefined> {
     const running = await this.cars.getUnfinishedOrder().catch(() => null);
     const found = running?.hasRunningOrder ? running : await this.cars.getBookOrder().catch(() => null);
@@ -87,7 +87,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
   private async runningOrderHint(order: CarOrder): Promise<void> {
     const { data: enters } = await this.overlays.modal(runningOrderPage, { order }, { cover: 'clear' }).closed;
     if (!enters) return;
-    // One that was never paid for has to be, before there is anything to follow.
+    // An unpaid order has no driver yet, so the user has to pay it on its own page first.
     if (order.orderStatus === ECarOrderStatus.CONFIRM) await this.stack.push(orderDetailPage, { orderId: order.id });
     else await this.stack.push(callCarPage, { order });
   }

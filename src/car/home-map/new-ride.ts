@@ -8,13 +8,13 @@ interface FilledForm {
   cityId: string;
   orderType: EOrderType;
   departArrivePlace: DepartArrivePlace;
-  /** Where the user is. */
+  /** The user's position. */
   orderLoaction: Position;
-  /** Once picked it is sent, also with a ride for now. */
+  /** Sent if the user has picked a time, even if the car should come immediately. */
   takeCarTime?: string;
 }
 
-/** The requests for a ride of the user alone. They share the form's places. */
+/** The requests for a ride on which only the user travels. They use the form's own place objects, not copies. */
 export function getParams(form: FilledForm, { name, mobile }: CarUser, deviceUUID: string): NewRide {
   const { cityId, orderType, departArrivePlace, orderLoaction, takeCarTime } = form;
   const { departPlace: from, arrivePlace: to } = departArrivePlace;
@@ -48,7 +48,7 @@ export function getParams(form: FilledForm, { name, mobile }: CarUser, deviceUUI
   };
 }
 
-/** ISO text with the offset of that zone, by default China's. */
+/** The picked time as ISO text with the offset of the zone. Default: China's time zone. */
 export function convertDateToTimezone(picked: string | undefined, zone?: string): string | undefined {
   return picked ? pickedTimeIn(picked, zone).format() : undefined;
 }

@@ -5,7 +5,7 @@ import { bookedTime } from '../core/car-order';
 import { isAhead } from '../core/times';
 import { runningOrderPage } from '../pages';
 
-/** Reminds the user of an order that is running or booked, and offers the way to it. */
+/** Reminds the user of a running or booked ride. A button opens the ride. */
 @Component({
   selector: 'running-order',
   template: `
@@ -31,7 +31,7 @@ export class RunningOrderPage {
   private readonly order = pageParams(runningOrderPage).order;
   protected readonly modal = inject<ModalRef<true>>(ModalRef);
 
-  /** From its time on, a booked ride runs like any other. */
+  /** After the booked time, the ride is shown like any other running ride. */
   protected readonly isBooked = isAhead(bookedTime(this.order));
   protected readonly departAt = formatDate(this.order.departAt, 'MM月DD日 HH:mm');
   /** Whole minutes until the departure. */

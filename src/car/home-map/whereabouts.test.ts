@@ -38,7 +38,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-it('starts from where the user is, as long as that city is the current one', async () => {
+it("suggests the user's position as the start while its city is the current city", async () => {
   getCityByLocation.mockResolvedValue(hangzhou);
   await here.location(found);
   expect(shown()).toEqual(['杭州', '文三路1号']);
@@ -55,7 +55,7 @@ it('starts from where the user is, as long as that city is the current one', asy
   expect(shown()).toEqual(['杭州', '文三路1号']);
 });
 
-it('leaves a start that the user has chosen as it is, and fills none in another city', async () => {
+it('keeps a start that the user has chosen, and suggests none in another city', async () => {
   getCityByLocation.mockResolvedValue(hangzhou);
   await here.location(found);
   const chosen = { displayName: '西湖', address: '', latitude: 30.25, longitude: 120.1 };
@@ -74,7 +74,7 @@ it('leaves a start that the user has chosen as it is, and fills none in another 
 it.each<[string, Located, string[]]>([
   ['positioning', { status: 'error' }, []],
   ['look-up', found, ['定位失败']],
-])('takes the capital after a failed %s, and leaves the map where it is', async (_, located, told) => {
+])("uses 北京 as the current city after a failed %s, and doesn't move the map", async (_, located, told) => {
   getCityByLocation.mockRejectedValue(new Error());
   await here.location(located);
   expect([cities.getCurrentCity().id, ...shown()]).toEqual(['2038349', '北京', '']);
@@ -82,7 +82,7 @@ it.each<[string, Located, string[]]>([
   expect(centreOn).not.toHaveBeenCalled();
 });
 
-it('asks for a choice after ten seconds, and keeps it against a late look-up and a failed positioning', async () => {
+it('after ten seconds asks the user to choose a city, and keeps this choice when late replies arrive', async () => {
   vi.useFakeTimers();
   getCityByLocation.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 15_000, hangzhou)));
   void here.location(found);

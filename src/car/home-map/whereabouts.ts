@@ -11,17 +11,17 @@ import { latest } from '@shared/latest';
 import { type Located } from '../map/open-map';
 
 const defaultCity: CarCity = { ...noCity(), id: '2038349', name: '北京' };
-/** How long the user is kept waiting for the name of the city, in milliseconds. */
+/** How long the user waits for the name of the city, in milliseconds. */
 const patience = 10_000;
 
 /**
- * Where the user is, in which city cars are called, and the departure that follows from the two. A start that the user
- * has chosen stays as long as its city does.
+ * The user's position, the current city, and the suggested start of a ride. If the user chooses another start, it stays
+ * until the city changes.
  */
 @Injectable()
 export class Whereabouts {
   currentCity = noCity();
-  /** Shared with the form and the map. */
+  /** The form and the map use this object, too. */
   readonly departArrivePlace: DepartArrivePlace = { departPlace: noPlace(), arrivePlace: noPlace() };
   readonly orderLoaction: Position = { latitude: 0, longitude: 0 };
 
@@ -30,12 +30,12 @@ export class Whereabouts {
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly locationDetailAddress = { locationAddress: noPlace(), cityId: '' };
-  /** The start as it was last filled in from here. Any other one is the user's choice. */
+  /** The start that was last suggested here. If `departPlace` is another object, the user has chosen it. */
   private suggestedStart = this.departArrivePlace.departPlace;
   private readonly newest = latest();
   private centreOn?: (position: Position) => void;
 
-  /** Follows the current city and the user's position from now on. */
+  /** Starts to follow the current city and the user's position. */
   start(centreOn: (position: Position) => void): void {
     this.centreOn = centreOn;
     if (this.cities.hasSetCurrentCity()) this.currentCity = this.cities.getCurrentCity();
@@ -47,7 +47,7 @@ export class Whereabouts {
     this.cities.off(this.cityChanged);
   }
 
-  /** Takes what the map has found out. */
+  /** Handles the position that the map has found. */
   async location(located: Located): Promise<void> {
     if (located.status !== 'complete') return this.setDefaultCity();
     const here = placeAt(located.result);
@@ -63,7 +63,7 @@ export class Whereabouts {
     );
   }
 
-  /** The city of a position; nothing where it can't be told. The user only waits for it as long as there is no other. */
+  /** The city at a position, or undefined. An overlay is only shown if there is no current city yet. */
   private async findCity({ latitude, longitude }: Position): Promise<CarCity | undefined> {
     const isAwaited = !this.cities.hasSetCurrentCity();
     const overlay = isAwaited ? this.overlays.loading('定位中请稍等...') : undefined;
@@ -83,12 +83,12 @@ export class Whereabouts {
     }
   }
 
-  /** The user may have chosen a city meanwhile, and that stays. */
+  /** Sets the default city, unless the user has already chosen a city. */
   private setDefaultCity(): void {
     if (!this.cities.hasSetCurrentCity()) this.cities.setCurrentCity(defaultCity);
   }
 
-  /** Only within the city of the position, and not over what the user has chosen. */
+  /** Suggests the user's position as the start, but only in the same city, and not if the user has chosen a start. */
   private fillStart(): void {
     if (this.departArrivePlace.departPlace !== this.suggestedStart) return;
     const { locationAddress, cityId } = this.locationDetailAddress;
@@ -99,7 +99,7 @@ export class Whereabouts {
   private readonly cityChanged = (city: CarCity): void => {
     const { locationAddress, cityId } = this.locationDetailAddress;
     const { id, latitude, longitude } = city;
-    // A start in another city is none any more.
+    // A start in another city is useless, so it may be replaced.
     if (id !== this.currentCity.id) this.suggestedStart = this.departArrivePlace.departPlace;
     this.currentCity = city;
     this.fillStart();

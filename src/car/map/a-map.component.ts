@@ -20,19 +20,19 @@ import { CarTrack } from './car-track';
 import { type Located, type OpenMap, lngLat, locate } from './open-map';
 import { WaitingClock } from './waiting-clock';
 
-/** A map with all that has been put on it. */
+/** A map, and everything that is drawn on it. */
 interface Drawing extends OpenMap {
   car: CarTrack;
   ends: Marker[];
   driving?: Driving;
 }
 
-/** An id that no other page's map has. */
+/** A new id for the map of a page. */
 export const newMapId = () => `map${Math.random() * 100}`;
 
 /**
- * The map of the car pages; it fills its parent. Its operations can be called at once: they are carried out in their
- * order when the map is there, and not at all when none can be had.
+ * The map of the car pages. It fills its parent. Its methods can be called before the map has loaded: they run in
+ * sequence afterwards, or never if loading fails.
  */
 @Component({
   selector: 'aMap',
@@ -57,18 +57,18 @@ export const newMapId = () => `map${Math.random() * 100}`;
   `,
 })
 export class AMapComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
-  /** Callers give it; nothing on the map depends on it. */
+  /** Callers set this input, but the map doesn't use it. */
   readonly currentCity = input<CarCity>();
   readonly containerId = input('container');
   readonly departArrivePlace = input<DepartArrivePlace>();
-  /** The answer to `getLocation`. */
+  /** Emits the result of `getLocation`. */
   // eslint-disable-next-line @angular-eslint/no-output-native -- no element fires an event of this name
   readonly location = output<Located>();
 
   protected readonly logName = '开始用车';
   protected override readonly logsEntering = true;
   protected readonly failed = signal(false);
-  /** The view is fitted to all that is on the map, and neither the page nor the user has moved it since. */
+  /** Whether the view still shows everything on the map. False as soon as the page or the user moves the map. */
   protected showsAll = false;
 
   private readonly zone = inject(NgZone);
@@ -90,13 +90,13 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     void this.draw(({ map }) => map.destroy());
   }
 
-  /** A fresh map, with nothing on it. */
+  /** Replaces the map with an empty one. */
   initMap(): void {
     const cleared = this.draw(({ map }) => map.destroy());
     this.drawing = this.zone.runOutsideAngular(() => cleared.then(() => this.open()));
   }
 
-  /** On the departure. */
+  /** Centres the map on the start of the ride. */
   setCenter(): void {
     const places = this.departArrivePlace();
     if (places) this.setMapCenter(places.departPlace);
@@ -107,13 +107,13 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     void this.draw(({ map }) => map.setCenter(lngLat(position)));
   }
 
-  /** Shows the car and the destination. */
+  /** Moves the view to the car and the destination. */
   setView(): void {
     this.showsAll = false;
     void this.draw(({ map, car, ends }) => map.setFitView([car.marker, ends.at(-1)].filter((marker) => !!marker)));
   }
 
-  /** Marks both ends of the ride, and shows all that is on the map. */
+  /** Marks the start and the destination, and shows everything on the map. */
   addressIcon(): void {
     const places = this.departArrivePlace();
     if (!places) return;
@@ -140,13 +140,13 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     );
   }
 
-  /** Places or moves the driver's car. */
+  /** Calls `work` with the driver's car, to place or move the car. */
   withCar(work: (car: CarTrack) => void): void {
     this.showsAll = false;
     void this.draw(({ car }) => work(car));
   }
 
-  /** Starts the waiting clock at the departure. */
+  /** Shows the waiting time at the start of the ride. */
   setInfoContent(): void {
     const places = this.departArrivePlace();
     if (places) void this.draw((drawing) => this.clock.start(drawing, places.departPlace));
@@ -159,7 +159,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     });
   }
 
-  /** Finds the user and shows where that is. Without a map it fails. */
+  /** Finds the user's position and shows it on the map. Emits an error if the map hasn't loaded. */
   async getLocation(): Promise<void> {
     const located = await this.draw((drawing) => {
       const buttonOffset = new drawing.maps.Pixel(10, 20);
@@ -168,7 +168,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     if (!this.isGone) this.zone.run(() => this.location.emit(located ?? { status: 'error' }));
   }
 
-  /** Finds the user and leaves the map as it is. */
+  /** Finds the user's position without changing the map. */
   locateQuietly(): Promise<Located | undefined> {
     const off = {
       showButton: false,
@@ -180,7 +180,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     return this.draw((drawing) => locate(drawing, off));
   }
 
-  /** The panel below the map may come or grow after the view was fitted. */
+  /** The panel below the map may change its height later, so the view is set again. */
   private keepAllInView(): void {
     if (this.showsAll && this.box().nativeElement.clientHeight) void this.draw(({ map }) => map.setFitView());
   }
@@ -199,7 +199,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     }
   }
 
-  /** Outside the zone, or every frame of a moving car would refresh the whole screen. */
+  /** Runs outside Angular's zone. Otherwise each frame of a moving car would refresh the whole page. */
   private draw<T>(work: (drawing: Drawing) => T | Promise<T>): Promise<T | undefined> {
     return this.zone.runOutsideAngular(() => this.drawing.then((drawing) => drawing && work(drawing)));
   }

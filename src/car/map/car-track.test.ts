@@ -4,7 +4,7 @@ import { type OpenMap } from './open-map';
 
 const at = (...places: number[]) => places.map((place) => ({ longitude: place, latitude: place }));
 
-/** A map whose markers arrive at once. */
+/** A map on which cars reach their next position immediately. */
 function fakeMap() {
   const lines = new Set<Polyline>();
   class Polyline {
@@ -29,7 +29,7 @@ function fakeMap() {
   return { car, trails };
 }
 
-it('moves a car from its last known position, when the newest is not the first known one', () => {
+it('moves the car from its last position, unless the newest position is the first one', () => {
   const { car, trails } = fakeMap();
   for (const positions of [at(), at(0)]) car.setCarPosition(positions);
   expect(car.marker).toBeUndefined();
@@ -38,7 +38,7 @@ it('moves a car from its last known position, when the newest is not the first k
   expect(trails()).toEqual(['#AF5 2,4', '#AF5 4,5']);
 });
 
-it('builds the trail of the ride up piece by piece, in place of that of the pickup', () => {
+it('draws the ride piece by piece, in place of the line to the passenger', () => {
   const { car, trails } = fakeMap();
   for (const positions of [at(1), at(2), at(3)]) car.setCarPosition(positions);
   car.removePickupTrail();

@@ -3,24 +3,24 @@ import { type Position } from '../core/car-order';
 import { imagesUrl } from '../core/pictures';
 import { type OpenMap, lngLat } from './open-map';
 
-/** In kilometres an hour. */
+/** In kilometres per hour. */
 const speed = 60;
 const pickupLine = { strokeColor: '#AF5', strokeWeight: 6 };
 const rideLine = { strokeColor: '#28F', strokeWeight: 6 };
 
-/** The driver's car on a map, and the trails that it leaves: a green one to the passenger, a blue one on the ride. */
+/** The driver's car on the map, and the lines behind it: green on the way to the passenger, blue during the ride. */
 export class CarTrack {
   marker?: Marker;
-  /** A line for each move. */
+  /** One line for each move on the way to the passenger. */
   private beforeDrivingPassedPolylines: Polyline[] = [];
   private remembered: Position[] = [];
-  /** Where the trail of the ride ends so far. */
+  /** The last position of the car during the ride. */
   private lastLocation: Position[] = [];
   private drawPassed?: MovingListener;
 
   constructor(private readonly on: OpenMap) {}
 
-  /** Shows the car on its way to the passenger. The newest position is the last. */
+  /** Shows the car on its way to the passenger. The last position is the newest. */
   setCarPosition(positions: Position[]): void {
     if (this.marker) this.startRun(positions);
     else this.set(positions);
@@ -48,10 +48,10 @@ export class CarTrack {
     for (const line of this.beforeDrivingPassedPolylines.splice(0)) this.on.map.remove(line);
   }
 
-  /** Takes the car, with the passenger in it, on to its newest position. */
+  /** Moves the car to its newest position during the ride. */
   drawRide(newest: Position): void {
     const { maps, map } = this.on;
-    // Who comes back to the ride finds no car yet.
+    // If the user returns to the page during the ride, the map has no car yet.
     if (!this.marker) this.place(this.lastLocation[0] ?? newest, { icon: imagesUrl.car });
     const path = [...this.lastLocation, newest].map(lngLat);
     this.lastLocation = [newest];
@@ -62,7 +62,7 @@ export class CarTrack {
   }
 
   // Nothing in the app uses this yet.
-  /** A car in the map service's own picture, which heads north. */
+  /** Shows a car with the map service's picture, which faces north. */
   creatMarker(position: Position): void {
     this.place(position, { icon: markerPictures.car, angle: -90 });
   }
@@ -85,7 +85,7 @@ export class CarTrack {
     });
   }
 
-  /** Only the newest line follows the car; those before stay as they are. */
+  /** Moves the car. The newest line follows it, and older lines don't change. */
   private move(path: LngLat[], line: Polyline): void {
     const { marker } = this;
     if (!marker) return;

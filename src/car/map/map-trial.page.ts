@@ -7,7 +7,7 @@ import { rideOf } from '../core/ride-requests';
 import { AMapComponent } from './a-map.component';
 import { type CarTrack } from './car-track';
 
-/** For the workshop: what the map can do beyond what the car pages ask of it. */
+/** A workshop page for functions of the map that the car pages don't use. */
 @Component({
   imports: [AMapComponent, IonContent, TitleBarComponent],
   template: `

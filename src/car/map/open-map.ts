@@ -2,18 +2,18 @@ import { type AMap, type FoundPosition, type GeolocationOptions, type LandMap, t
 import { inTime } from '@shared/patience';
 import { type Position } from '../core/car-order';
 
-/** A map on the screen, with the service that draws on it. */
+/** A map on the screen, and the map service's API for drawing on it. */
 export interface OpenMap {
   maps: AMap;
   map: LandMap;
 }
 
-/** How a positioning has ended. */
+/** The result of finding the user's position. */
 export type Located = { status: 'complete'; result: FoundPosition } | { status: 'error'; result?: unknown };
 
 export const lngLat = ({ longitude, latitude }: Position): LngLat => [longitude, latitude];
 
-/** Asks once where the device is. The service's plug-in for that may never come. */
+/** Finds the device's position. The map service's plugin may never load, so there is a timeout. */
 export function locate({ maps, map }: OpenMap, options: Partial<GeolocationOptions>): Promise<Located> {
   const located = new Promise<Located>((answer) =>
     maps.plugin('AMap.Geolocation', () => {

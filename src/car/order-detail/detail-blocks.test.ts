@@ -18,7 +18,7 @@ it.each<[Status, Partial<CarOrder>, string]>([
   [Status.TIMEOUT, {}, ''],
   [Status.PAY_FAILD, { driver: {} }, ''],
   [Status.CANCEL, { driver: {} }, 'cancellation'],
-])('an order in state %i with %j shows "%s"', (orderStatus, more, shown) => {
+])('the page of an order in state %i with %j shows "%s"', (orderStatus, more, shown) => {
   const { action, ...blocks } = blocksOf({ orderStatus, driver: { driverName: '王师傅' }, ...more } as CarOrder);
   const names = Object.entries(blocks).map(([name, isShown]) => isShown && name);
   expect([...names, action].filter(Boolean).join(' ')).toBe(shown);
@@ -32,7 +32,7 @@ it.each([
   [Status.DRIVER_CANCEL, undefined, true, false],
   [Status.WAIT_PAY, 90, false, true],
 ])(
-  'in state %i, %s minutes after the ride and %s before, the driver can be called: %s',
+  'in state %i, %s minutes after the ride, and with %s as the last result, the user can call the driver: %s',
   (orderStatus, minutes, before, can) => {
     vi.setSystemTime(Date.now());
     const finishTime = minutes && new Date(Date.now() - minutes * 60_000).toISOString();

@@ -4,23 +4,23 @@ import { ECarOrderStatus, isWithDriver } from '../core/car.enums';
 
 const { CONFIRM, WAIT_TAKE, WAIT_PAY, FINISH, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
 
-/** For so many minutes after a ride, its driver can still be called. */
+/** How many minutes after a ride the user can still call the driver. */
 const callableFor = 30;
 
 interface DetailBlocks {
   total: boolean;
   driver: boolean;
-  /** When, by whom and why. */
+  /** The time of the cancellation, who cancelled, and why. */
   cancellation: boolean;
   appraisal: CarOrder['commont'];
   action?: 'call' | 'cancel' | 'service' | 'pay' | 'appraise';
 }
 
-/** What the page of an order shows in its state. */
+/** The parts of an order's page that are shown in its current state. */
 export function blocksOf({ orderStatus: status, price, commont, driver }: CarOrder): DetailBlocks {
   return {
     total: !!price && String(price) !== 'NaN' && Number(price) !== 0,
-    // One that was never paid for has none either.
+    // An unpaid order has no driver either: the fields of `driver` are empty.
     driver: ![WAIT_TAKE, PASSENGER_CANCEL, TIMEOUT].includes(status) && Object.values(driver ?? {}).some(Boolean),
     cancellation: status === CANCEL || status === DRIVER_CANCEL,
     appraisal: status === FINISH ? commont : undefined,
@@ -36,7 +36,7 @@ function actionOf(status: ECarOrderStatus, isAppraised: boolean): DetailBlocks['
   return status === FINISH && !isAppraised ? 'appraise' : undefined;
 }
 
-/** Whether the driver can be called. Of a finished ride whose end is not known, it stays as it was `before`. */
+/** Whether the user can call the driver. If the end of a finished ride is unknown, the result is `before`. */
 export function diffMoment({ orderStatus: status, finishTime }: CarOrder, before: boolean): boolean {
   if (status === CANCEL || status === DRIVER_CANCEL) return false;
   if (status !== FINISH) return true;

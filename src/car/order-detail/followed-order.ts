@@ -17,7 +17,7 @@ const { CONFIRM, WAIT_TAKE, PASSENGER_CANCEL } = ECarOrderStatus;
 const refused = reasonOr('订单取消失败');
 const notLoaded = '订单详情获取失败，重新获取';
 
-/** The order of a detail page. While it runs and the page is showing, it keeps up with the car service. */
+/** The order on its own page. While the page is shown and the ride isn't over, the order is kept up to date. */
 @Injectable()
 export class FollowedOrder {
   private readonly orderId = pageParams(orderDetailPage).orderId;
@@ -35,7 +35,7 @@ export class FollowedOrder {
   });
   driver: ShownDriver = {};
   readonly carOrder: ShownStatus = { carOrderStatus: ECarOrderStatus.READY_CALL };
-  /** Whether the driver can be called. Only loads work it out. */
+  /** Whether the user can call the driver. Only `orderInit` updates this. */
   isShow = false;
 
   async orderInit(): Promise<void> {
@@ -48,42 +48,42 @@ export class FollowedOrder {
     if ([CONFIRM, WAIT_TAKE].includes(order.orderStatus) || isWithDriver(order.orderStatus)) this.waitDriver(order);
   }
 
-  /** It is followed again from the next load on. */
+  /** Stops following the order until it is loaded again. */
   leave(): void {
     this.poll.cancelTimer(this.orderId);
   }
 
-  /** Pays in advance for a ride that was ordered and no more, and so has a car called after all. */
+  /** Pays for an order that wasn't paid when it was created. Only then do the drivers get it. */
   async toCall(order: CarOrder): Promise<void> {
     await this.asking.run(async () => {
       if (await this.wantsCar(order)) await this.calling.run(() => this.payInAdvance(order));
     });
   }
 
-  /** A call that no driver has taken yet. */
+  /** Cancels an order that no driver has accepted yet. */
   async toCancel(order: CarOrder): Promise<void> {
     await this.asking.run(async () => {
       if (await this.alerts.confirmCancel(order)) await this.cancelling.run(() => this.cancelOrder(order));
     });
   }
 
-  /** Who has called another car meanwhile is asked: two would come. */
+  /** If the user already has another running order, asks whether a second car should come. */
   private async wantsCar(order: CarOrder): Promise<boolean> {
     const { hasRunningOrder, carOrderVm } = await this.cars.getUnfinishedOrder();
     if (!hasRunningOrder || carOrderVm?.id === order.id || bookedTime(order)) return true;
     return this.alerts.confirm('您有一个用车订单正在进行，是否再叫一辆车？');
   }
 
-  /** Nobody pays twice: all payments of a ride are for the same trade. */
+  /** The user can't pay twice, because all payments for a ride have the same `tradeId`. */
   private async payInAdvance(order: CarOrder): Promise<void> {
     const refusal = await this.prepayment.pay(order.tradeId);
     if (refusal) {
       this.alerts.failure(refusal);
-      // It may have been paid or closed elsewhere.
+      // The order may have been paid or closed on another phone.
       return this.orderInit();
     }
     const shown = this.order.value ?? order;
-    // A driver may have taken the ride before this answer came.
+    // A driver may have accepted the ride before this reply arrived. Then the newer status stays.
     if (shown.orderStatus === CONFIRM) this.show({ ...shown, orderStatus: WAIT_TAKE });
   }
 

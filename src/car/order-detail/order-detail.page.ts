@@ -21,7 +21,7 @@ import { canceRulePage, publishAppraisePage } from '../pages';
 import { blocksOf } from './detail-blocks';
 import { FollowedOrder } from './followed-order';
 
-/** One ride, and the one thing that can be done with it in its state. */
+/** The page of one ride, with a button for the next step. */
 @Component({
   imports: [
     AmountPipe,

@@ -4,7 +4,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder, bookedTime } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 
-/** When a ride was ordered, and for when, from where and to where. In a list, whose card begins with the first of these, a tap on it opens the order too. */
+/** The start, destination and time of a ride. A list shows the price instead of the time of the order. */
 @Component({
   selector: 'order-item',
   imports: [AmountPipe],
@@ -28,7 +28,7 @@ import { LoggerComponent } from '../core/logger.component';
     @use '../core/looks';
     @include looks.stops;
 
-    /* The price has a line of its own where it would leave the places too little room. */
+    /* If the places have too little room, the price moves to its own line. */
     :host {
       display: flex;
       flex-wrap: wrap;

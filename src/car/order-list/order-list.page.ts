@@ -64,7 +64,7 @@ export class OrderListPage implements PageHooks {
     { name: '我出行的用车', value: 2 },
   ];
   protected statusSelected = this.statusList[0];
-  /** Whether the filter is open. */
+  /** Whether the list of filters is open. */
   protected statusStyle = false;
   protected readonly list = new PagedList(() => this.getOrderList(this.statusSelected.value));
 

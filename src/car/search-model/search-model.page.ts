@@ -9,7 +9,7 @@ import { LocationService } from '../core/location.service';
 import { PlaceService } from '../core/place.service';
 import { searchModelPage, selectCityPage } from '../pages';
 
-/** A modal that finds one end of a ride, within the current city. */
+/** A modal in which the user searches for the start or destination of a ride, in the current city. */
 @Component({
   selector: 'search-model',
   imports: [IonContent, SearchBoxComponent],
@@ -28,12 +28,12 @@ export class SearchModelPage implements PageHooks {
   protected readonly placeholder = pageParams(searchModelPage).type === 'depart' ? '请输入起点' : '请输入终点';
   protected currentCity = this.cities.getCurrentCity();
   protected keyword = '';
-  /** Of what the field held at the last search. */
+  /** The places for the text of the last search. */
   protected readonly places = new LoadedRecord(async () =>
     this.keyword ? this.search.getAddressByKeyword(this.currentCity.id, this.keyword) : [],
   );
   protected isKeyDown = false;
-  /** What the places were looked for by. */
+  /** The text of the last search. */
   protected searched = '';
 
   pageDidEnter(): void {
@@ -44,13 +44,16 @@ export class SearchModelPage implements PageHooks {
     this.life.onDestroy(() => clearTimeout(timer));
   }
 
-  /** What a key has typed is searched for when it is let go. Pasted text and a tapped suggestion come without a key. */
+  /**
+   * Typed text is searched when the user releases the key. Pasted text and suggestions come without a key, so they are
+   * searched immediately.
+   */
   protected typed(keyword: string): void {
     this.keyword = keyword;
     if (!this.isKeyDown) this.searchQuery();
   }
 
-  /** A key that has typed nothing leaves the places as they are, unless they could not be had. */
+  /** If the text hasn't changed, the places stay, unless the last search failed. */
   protected letGo(): void {
     this.isKeyDown = false;
     if (this.keyword !== this.searched || this.places.error) this.searchQuery();

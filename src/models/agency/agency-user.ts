@@ -16,7 +16,7 @@ import {
 import { Account } from '../staff/account';
 import { type Agency } from './agency';
 
-/** Somebody who works for an agency, with the account of the same id. */
+/** An employee of a travel agency. The employee's login account has the same id. */
 @TableExtends(Account, 'account')
 @Table(ModelRegistry.agencyUser, 'agency.AgencyUser')
 export class AgencyUser extends KindOf<Account>() {
@@ -30,7 +30,7 @@ export class AgencyUser extends KindOf<Account>() {
   agencyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.agency) agency?: Agency | null;
 
-  /** The account is made with it, as one of an agency. */
+  /** Saving the new object also creates the login account, as that of an agency user. */
   static create(values: Partial<AgencyUser> = {}): AgencyUser {
     return ModelRegistry.agencyUser.create({ type: EAccountOwnerType.AGENCY, ...values });
   }

@@ -10,7 +10,7 @@ describe('an agency user', () => {
   const account = { id: 'u', mobile: '13600000001', email: 'song@agency.example' };
   const changesIn = (calls: [string, unknown][]) => calls.filter(([name]) => /update|create|delete/.test(name));
 
-  it('is a person and an account, saved with one update', async () => {
+  it('has the fields of a person and of an account, and saves both with one request', async () => {
     const { calls } = fakeServers({ agencyUser: [person], account: [account], agency: [{ id: 'a', name: '行远' }] });
     const user = (await ModelRegistry.agencyUser.get('u'))!;
     expect([user.name, user.email, user.agency?.name]).toEqual(['宋嘉言', 'song@agency.example', '行远']);
@@ -23,14 +23,14 @@ describe('an agency user', () => {
     expect((await ModelRegistry.account.get('u'))?.mobile).toBe('13600000009');
   });
 
-  it('is created together with an account that belongs to an agency', async () => {
+  it('is created together with a login account', async () => {
     const { calls } = fakeServers({});
     await AgencyUser.create({ name: '钟离月', mobile: '13600000002', agencyId: 'a' }).save();
     const values = { name: '钟离月', mobile: '13600000002', agencyId: 'a', type: 2 };
     expect(changesIn(calls)).toEqual([['agency.createAgencyUser', expect.objectContaining(values)]]);
   });
 
-  it('is deleted with the account, unless only the person is meant', async () => {
+  it('is deleted with its login account, except with `onlyDeleteSelf`', async () => {
     const { calls } = fakeServers({ agencyUser: [person], account: [account] });
     await (await ModelRegistry.agencyUser.get('u'))!.destroy({ onlyDeleteSelf: true });
     expect(changesIn(calls.splice(0))).toEqual([['agency.deleteAgencyUser', { id: 'u' }]]);
@@ -39,7 +39,7 @@ describe('an agency user', () => {
   });
 });
 
-it('an agency sees the trips of its companies, or of the one that was chosen', async () => {
+it('an agency finds the trips of all its companies, or of one company', async () => {
   const trip = (id: string, companyId: string) => ({ id, companyId });
   const tripPlan = [trip('mine', 'c'), trip('strange', 'x')];
   const { calls } = fakeServers({ company: [{ id: 'c', agencyId: 'a' }, { id: 'x' }], tripPlan });

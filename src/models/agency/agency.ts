@@ -18,7 +18,7 @@ import { type TripPlan } from '../trip/trip-plan';
 import { type AgencyUser } from './agency-user';
 import { EAgencyStatus } from './agency.enums';
 
-/** A travel agency that looks after companies. */
+/** A travel agency that manages the trips of client companies. */
 @Table(ModelRegistry.agency, 'agency.Agency')
 export class Agency extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -36,7 +36,7 @@ export class Agency extends ModelObject {
 
   @RemoteLookup() getOperateLogs!: () => Promise<unknown>;
 
-  /** Where the store is local, the agency's users go first. */
+  /** A store without a server doesn't delete the agency's users itself, so they are deleted first. */
   override async destroy(options?: DestroyOptions): Promise<void> {
     if (this.isLocal) {
       const users = await ModelRegistry.agencyUser.find({ where: { agencyId: this.id } });
@@ -50,12 +50,15 @@ export class Agency extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The agency users that the query finds, those of other agencies included. */
+  /** All agency users that match the query, including those of other agencies. */
   getUsers(query: Query): Promise<Pager<AgencyUser>> {
     return ModelRegistry.agencyUser.find(query);
   }
 
-  /** Trips of one company, or else of the first 20 that the agency looks after. The query keeps what is added. */
+  /**
+   * The trips of the company that the query names, or of the agency's first 20 companies. In the second case, the
+   * companies' ids are added to the caller's query.
+   */
   async getTripPlans(query: Query): Promise<Pager<TripPlan>> {
     query.where ??= {};
     if (!query.where['companyId']) {

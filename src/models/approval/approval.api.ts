@@ -3,31 +3,31 @@ import { type Values } from '@api/model';
 import { type Approve } from './approve';
 import { type TripApprove } from './trip-approve';
 
-/** Takes a request back. */
+/** The parameters for withdrawing an approval request. */
 export interface Withdrawal {
   id: string;
   cancelRemark?: string;
 }
 
-/** The server's module `tripApprove`: requests as their approvers have them. */
+/** The server's module for approval requests from the approvers' point of view. */
 interface TripApproveApi {
-  /** Nothing for a request that has not reached an approver. */
+  /** Null for a request that was never sent to an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
   updateTripApprove(changes: Partial<TripApprove> & { id: string }): Promise<TripApprove>;
-  /** 1 approves and -1 rejects: these are not the numbers of `EApproveResult`. */
+  /** `approveResult`: 1 approves, -1 rejects. The numbers of `EApproveResult` have other meanings. */
   oaApproveTripPlan(params: { id: string; approveResult: 1 | -1; isUserApprove?: true }): Promise<unknown>;
   oaCancelTripApprove(params: Withdrawal): Promise<unknown>;
-  /** Answers the request that holds again. The spelling is the server's. */
+  /** Undoes a modification of a trip, and returns the earlier request, which is valid again. */
   oaRrollBackTripModification(params: Withdrawal): Promise<Approve | null | undefined>;
-  /** The requests that this one has replaced, the newest first. */
+  /** The earlier requests that this request replaced, newest first. */
   getOldApproves(approveId: string): Promise<Approve[]>;
 }
 
 export type ApprovalStep = 'approvePass' | 'approveReject' | 'cancelTripApprove' | 'rollBackTripModification';
 
-/** The server's module `eventListener`, which tells the company's approval system of each step. */
+/** The server's module that reports each approval step to the company's own approval system. */
 interface EventListenerApi {
-  /** True when the step was accepted. */
+  /** Resolves with true if the approval system accepted the step. */
   sendRequestToApprove(params: {
     modelName: 'tripApprove';
     methodName: ApprovalStep;
@@ -36,10 +36,10 @@ interface EventListenerApi {
   }): Promise<unknown>;
 }
 
-/** The server's module `approve`: requests as their applicants have them. */
+/** The server's module for approval requests from the applicants' point of view. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
-  /** Hands a request that has its budget over to its approver. */
+  /** Sends a request to its approver. The server must have computed its budget already. */
   submitApproveNew(params: {
     approveId: string;
     approveUser?: { id: string };

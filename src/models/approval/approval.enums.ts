@@ -1,6 +1,5 @@
 import { type Labels } from '@shared/labels';
 
-/** State of an approval request. */
 export enum EApproveStatus {
   TIMEOUT = -4,
   CANCEL = -3,
@@ -19,7 +18,7 @@ export const EApproveStatus2Text: Labels = {
   [EApproveStatus.PASS]: '审批通过',
 };
 
-/** What one line of a trip's history says of the approval. `NULL`: the line is no approval step. */
+/** The approval step in a line of a trip's history. `NULL`: the line is about something else. */
 export enum EApproveResult {
   TIMEOUT = -4,
   NULL = -1,
@@ -37,7 +36,7 @@ export const APPROVE_LOG_TEXT: Labels = {
   [EApproveResult.REJECT]: '审批驳回',
 };
 
-/** Outcome of an approval request as the approval module reports it. */
+/** The outcome of an approval request, as the server's approval module reports it. */
 export enum EApproveResultKind {
   TIMEOUT = -4,
   CANCEL = -3,
@@ -46,46 +45,45 @@ export enum EApproveResultKind {
   SUCCESS = 1,
 }
 
-/** How a company approves trips: in the app, in DingTalk, or not at all (requests pass by themselves). */
+/** How a company approves trips: in the app, in DingTalk, or automatically. */
 export enum EApproveChannel {
   VX = 1,
   DING_TALK = 2,
   AUTO = 3,
 }
 
-/** What an approval request asks for. */
 export enum EApproveType {
   TRAVEL_BUDGET = 1,
 }
 
-/** Stage of a budget result, as the server's budget event names it. */
+/** The stage of a budget calculation, which the server reports in an event. */
 export enum EBudgetResultKind {
   FULL = 'FULL',
   CACHE = 'CACHE',
   FINAL = 'FIN',
 }
 
-/** When requests pass by themselves. */
+/** When approval requests are approved automatically. */
 export enum EAutoApproveType {
   Disabled = 0,
   BeforeDeparture = 1,
   AfterSubmit = 2,
 }
 
-/** Whether the approver of trips paid by a department or a project is fixed by the company. */
+/** Whether the company has fixed approvers for trips paid by a department or a project. */
 export enum EApproveFixedType {
   NOT_FIXED = 0,
   FIXED = 1,
 }
 
-/** Who pays the trips that a fixed approver decides on. */
+/** Whose trips a fixed approver decides on: those paid by a department, or by a project. */
 export enum EApproveUserType {
   DEFAULT = -1,
   DEPARTMENT = 0,
   PROJECT = 1,
 }
 
-/** Order of approval and booking: approval first. */
+/** Whether approval or booking comes first. The servers only know approval first. */
 export enum EApproveRule {
   FIRST_APPROVE = 0,
 }

@@ -14,25 +14,25 @@ import { type Staff } from '../staff/staff';
 import { type TripQuery } from '../trip/trip-query';
 import { EApproveStatus } from './approval.enums';
 
-/** What a traveller applied for, with the budget that the travel policy gives for it. */
+/** An application for a trip, with the budget that the server computed from the travel policy. */
 export interface ApproveData {
   query: TripQuery;
-  /** A negative price says that there is no budget for the item. */
+  /** A negative price means that the item has no budget. */
   budgets: { price: number | string; [key: string]: unknown }[];
 }
 
 /**
- * An approval request as the applicant has it. The server makes it when the budget of a trip is asked for; once
- * approved it becomes a trip plan. The approver's record of the same request is `TripApprove`.
+ * An approval request from the applicant's point of view. The server creates the request when the app asks for a trip's
+ * budget. After the approval it becomes a trip plan. Approvers see the same request as a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')
 export class Approve extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) companyId!: string;
-  /** A record or its JSON text. */
+  /** An object, or its JSON text. */
   @Field({ type: Types.JSONB }) data!: ApproveData | string;
   @Field({ type: Types.INTEGER, defaultValue: EApproveStatus.WAIT_APPROVE }) status!: EApproveStatus;
-  /** What the approvers made of it, which can lag behind `status`. */
+  /** The state of the approvers' record of this request. It may change later than `status`. */
   @Field({ type: Types.INTEGER }) tripApproveStatus?: EApproveStatus | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
   /** Staff id of the approver. */
@@ -42,21 +42,21 @@ export class Approve extends ModelObject {
   @Field({ type: Types.UUID }) submitter!: string;
   @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
   @Field({ type: Types.TEXT }) cancelRemark?: string | null;
-  /** Staff ids of the travellers, and the travellers as they were. */
+  /** Staff ids of the travellers. `staffListSnapshot` has their data at the time of the application. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.DATE }) startAt?: Date | null;
   @Field({ type: Types.DATE }) backAt?: Date | null;
-  /** Name of the city of departure; none for a hotel alone. */
+  /** Name of the departure city. Not set if the trip is only a hotel stay. */
   @Field({ type: Types.STRING }) deptCity?: string | null;
-  /** City codes in travel order: a list or its JSON text. */
+  /** City codes in travel order, as a list or as its JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string | null;
   @Field({ type: Types.JSONB }) query?: TripQuery | string | null;
   /** Yuan. */
   @Field({ type: Types.DOUBLE }) budget?: number | null;
   @Field({ type: Types.DOUBLE }) oldBudget?: number | null;
   @Field({ type: Types.JSONB }) budgetInfo?: unknown[] | string | null;
-  /** The request that this one modifies. */
+  /** Id of the earlier request that this request modifies. */
   @Field({ type: Types.UUID }) oldId?: string | null;
 
   @Create() static create: Creates<Approve>;

@@ -6,32 +6,34 @@ import { type TripQuery } from '../trip/trip-query';
 import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
 
-/** An approval request as its approvers have it: a plain record of the server's module `tripApprove`. */
+/**
+ * An approval request from the approvers' point of view. The server sends a plain object, so there is no entity class.
+ */
 export interface TripApprove {
   id: string;
   companyId: string;
   status: EApproveStatus;
   modifyStatus?: EModifyStatus | null;
-  /** Staff id of the applicant, in spite of the name. */
+  /** Staff id of the applicant, not an account id. */
   accountId: string;
-  /** Whose decision is awaited. */
+  /** Staff id of the approver who has to decide next. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
-  /** The staff member whose decision is awaited, or the snapshot, where the app has looked them up. */
+  /** The approver who has to decide next: the staff record, or else the snapshot. Added by the app. */
   approveUser?: Partial<Staff> | null;
   submitterSnapshot?: Partial<Staff> | null;
-  /** Staff ids of those who have approved at an earlier step, in one text. */
+  /** Staff ids of the approvers of earlier steps, in one text. */
   approvedUsers?: string | null;
-  /** A record or its JSON text, like the lists `budgetInfo` and `arrivalCityCodes`. */
+  /** An object, or its JSON text. `budgetInfo` and `arrivalCityCodes` can be JSON texts too. */
   query: TripQuery | string;
-  /** Yuan; -1 without a figure. */
+  /** In yuan. -1 means: no amount. */
   budget: number;
   budgetInfo: BudgetLine[] | string;
   lockBudget?: boolean;
   oldBudget?: number | null;
   staffList: string[];
   staffListSnapshot?: Partial<Staff>[] | null;
-  /** Name of the city of departure; none for a hotel alone. */
+  /** Name of the departure city. Not set if the trip is only a hotel stay. */
   deptCity?: string | null;
   deptCityCode?: string | null;
   arrivalCityCodes: string[] | string;
@@ -43,35 +45,38 @@ export interface TripApprove {
   specialApproveRemark?: string | null;
   approveRemark?: string | null;
   cancelRemark?: string | null;
-  /** 1 once a rejection has been opened. */
+  /** 1 after a rejected request was opened. */
   readNumber?: number | null;
-  /** The approved request that this one modifies. */
+  /** Id of the approved request that this request modifies. */
   oldId?: string | null;
   createdAt?: Date;
   updatedAt?: Date;
 }
 
-/** A city in a budget line: its code or its record. */
+/** A city in a budget line: its code, or an object. */
 export type BudgetPlace = string | { id?: string; name?: string; isAbroad?: boolean };
 
-/** What the travel policy gives for one journey, stay or allowance of a request, for all travellers together. */
+/** The budget of one journey, hotel stay or allowance of a request, for all travellers together. */
 export interface BudgetLine {
   id?: string;
-  /** Place of the line's destination in the application; the way home stands after the last one. */
+  /** Index of the destination in the application. The journey home has the index after the last destination. */
   index: number;
-  /** The kind stands here twice: lines are sorted by `type` and shown by `tripType`. */
+  /** The same value twice: the app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;
   tripType: ETripType;
-  /** Yuan; -1 without a figure. */
+  /** In yuan. -1 means: no amount. */
   price: number | string;
-  /** Of a journey. The raw codes are the cities as the applicant chose them. */
+  /**
+   * Only for journeys, like the next five fields. `rawDepartPlace` and `rawArrPlace` are the cities that the applicant
+   * chose.
+   */
   originPlace?: BudgetPlace;
   destination?: BudgetPlace;
   rawDepartPlace?: string;
   rawArrPlace?: string;
   latestArrivalDateTime?: Time;
   earliestGoBackDateTime?: Time;
-  /** Of a stay. */
+  /** Only for hotel stays, like the next six fields. */
   city?: BudgetPlace;
   cityName?: string;
   rawCity?: string;
@@ -79,13 +84,13 @@ export interface BudgetLine {
   checkInDate?: Time;
   checkOutDate?: Time;
   selectAddress?: { selectName?: string };
-  /** Of a stay and of allowances. */
+  /** Number of nights of a stay, or of days with an allowance. */
   duringDays?: number;
-  /** Of allowances. */
+  /** Only for allowances, like the next two fields. */
   fromDate?: Time;
   endDate?: Time;
   templates?: (SubsidyTemplate & { price?: number | string })[];
-  /** Of a special approval. */
+  /** Only for special approvals, like the next two fields. */
   reason?: string;
   startAt?: string;
   backAt?: string;

@@ -2,11 +2,11 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Company } from './company';
 
-/** What a company has agreed to pay for a hotel night in a city. */
+/** The price for a hotel night that a company has agreed for a city. */
 @Table(ModelRegistry.accordHotel, 'accordHotel.AccordHotel')
 export class AccordHotel extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** Yuan. */
+  /** In yuan. */
   @Field({ type: Types.NUMERIC(15, 2) }) accordPrice!: number | string;
   @Field({ type: Types.STRING(50) }) cityName!: string;
   @Field({ type: Types.STRING(50) }) cityCode!: string;

@@ -1,4 +1,4 @@
-/** How far a company has come with a supplier. Only `OK_USE` takes bookings. */
+/** The state of a company's contract with a supplier. Bookings are only possible in the state `OK_USE`. */
 export enum EAgentStatus {
   NOT_CONNECT = 1,
   TEST = 2,
@@ -17,11 +17,11 @@ export enum EAgentServiceType {
   HOTEL_ABROAD = 6,
 }
 
-/** One service of a supplier, for a company or for the whole platform. */
+/** A service of a supplier, for one company or for the whole platform. */
 export interface Agent {
   status: EAgentStatus;
-  /** What the contract is about: one of the first three kinds. */
+  /** The subject of the contract: one of the first three services. */
   service?: EAgentServiceType;
-  /** What exactly is served. */
+  /** The exact service. */
   type: EAgentServiceType;
 }

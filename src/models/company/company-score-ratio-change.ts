@@ -1,11 +1,11 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** One change of a company's reward rate. */
+/** A change of a company's `scoreRatio`. */
 @Table(ModelRegistry.companyScoreRatioChange, 'company.CompanyScoreRatioChange')
 export class CompanyScoreRatioChange extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) companyId!: string;
-  /** Who changed it. */
+  /** Staff id of the person who made the change. */
   @Field({ type: Types.UUID }) staffId!: string;
   @Field({ type: Types.DOUBLE }) oldScoreRatio?: number | null;
   @Field({ type: Types.DOUBLE }) newScoreRatio?: number | null;

@@ -2,13 +2,13 @@ import { type Company } from './company';
 import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
-/** What the server's module `company` offers beside the store's operations. */
+/** The server's module `company`, without the operations of the company store. */
 interface CompanyApi {
-  /** The companies of the signed-in person, also where the login is forbidden. */
+  /** The companies of the signed-in user, including those whose `allowLogin` forbids to sign in. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
-  /** Without a company: the public ones. */
+  /** With `companyId: null`, the public suppliers. */
   getSuppliers(params: { companyId: string | null; type: ESupplierType }): Promise<Supplier[]>;
-  /** The public supplier whose name is `value`. */
+  /** Finds a public supplier by its name, `value`. */
   getCommonSupplier(query: { value: string }): Promise<Pick<Supplier, 'name' | 'logo'> | null>;
 }
 

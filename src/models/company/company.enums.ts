@@ -1,6 +1,6 @@
 import { type Labels } from '@shared/labels';
 
-/** How a company uses budgets: not at all, one for the trip, or one for each trip detail. */
+/** Whether a company has no budgets, one for each trip, or one for each item of a trip. */
 export enum ECompanyBudgetType {
   CLOSED = 0,
   TOTAL = 1,
@@ -47,14 +47,14 @@ export enum EDepartmentStatus {
 }
 
 export enum ESupplierType {
-  /** A company's own. */
+  /** A supplier that belongs to one company. */
   COMPANY_CUSTOM = 1,
-  /** A public one; orders made there can be taken over, or can't. */
+  /** The next two are public suppliers. The app can import orders only from the first kind. */
   SYSTEM_CAN_IMPORT = 2,
   SYSTEM_CAN_NOT_IMPORT = 3,
 }
 
-/** Which trips an approval rule covers. */
+/** The trips to which an approval rule applies. */
 export enum ECompanyRuleType {
   DEFAULT = 0,
   DEPARTMENT = 1,
@@ -67,7 +67,7 @@ export enum EMoneyChangeType {
   INCOME = 1,
 }
 
-/** Where a company's contact belongs. */
+/** The relation of an external contact to the company. */
 export enum ELinkmanType {
   客户 = 1,
   供应商 = 2,
@@ -75,7 +75,7 @@ export enum ELinkmanType {
   其他 = 4,
 }
 
-/** Kinds of the values kept beside a company. Keys and texts are the stored ones, odd spellings included. */
+/** The types of `CompanyProperty`, with the texts that the server stores. */
 export const CPropertyType = {
   LDAP: 'ldapProperty',
   DD_ID: 'ddCompanyId',

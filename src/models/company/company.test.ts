@@ -13,7 +13,7 @@ describe('the departments of a company', () => {
   const shape = (departments?: Department[]): unknown[] =>
     (departments ?? []).map(({ id, childDepartments }) => [id, ...shape(childDepartments)]);
 
-  it('make a tree', async () => {
+  it('form a tree', async () => {
     const many = Array.from({ length: 25 }, (_, at) => department(`leaf${at}`, 'a1'));
     fakeServers({
       company: [{ id: 'c' }],
@@ -25,14 +25,14 @@ describe('the departments of a company', () => {
     expect(shape(await middle.getOneDepartmentStructure())).toEqual([['a1', ...leaves]]);
   });
 
-  it('are walked once each where parents lead in a circle or are missing', async () => {
+  it('appear only once if parents form a circle or are missing', async () => {
     const records = [department('a', 'b'), department('b', 'a'), department('self', 'self'), department('root')];
     fakeServers({ company: [{ id: 'c' }], department: records });
     expect(shape(await company.getAllDepartmentStructure())).toEqual([['root']]);
     const inCircle = (await ModelRegistry.department.get('a'))!;
     expect(shape(await inCircle.getOneDepartmentStructure())).toEqual([['a', ['b']]]);
 
-    // One can't be fetched.
+    // Department b can't be loaded.
     const { get } = ModelRegistry.department;
     vi.spyOn(ModelRegistry.department, 'get').mockImplementation(async function (this: never, id, options) {
       return id === 'b' ? null : get.call(this, id, options);
@@ -40,7 +40,7 @@ describe('the departments of a company', () => {
     expect(shape(await company.getAllDepartmentStructure())).toEqual([['root']]);
   });
 
-  it('start only at one that comes from its store', async () => {
+  it('form a tree only below a department from the store', async () => {
     const { calls } = fakeServers({ company: [{ id: 'c' }], department: [department('a')] });
     const answered = new ModelRegistry.department.$class(department('a'));
     await expect(answered.getOneDepartmentStructure()).rejects.toThrow();
@@ -73,14 +73,14 @@ describe('the trips of a company', () => {
         ],
       },
     ],
-  ])('are found: those %s', async (_, isComplete, where) => {
+  ])('are found if they were %s', async (_, isComplete, where) => {
     const { calls } = fakeServers({});
     await company.getTripPlans({ isComplete, startTime, endTime, $or: [{ accountId: 's' }] });
     expect(calls).toEqual([['tripPlan.listTripPlans', { where: { companyId: 'c', ...where }, limit: 20, offset: 0 }]]);
   });
 });
 
-it('has its own suppliers and the public ones it chose', async () => {
+it('a company has its own suppliers and the public ones that it has chosen', async () => {
   const supplier = (id: string, companyId: string | null) => ({ id, companyId, isInUse: true });
   const records = { company: [{ id: 'c' }], supplier: [supplier('own', 'c'), supplier('public', null)] };
   fakeServers(records);
@@ -94,7 +94,7 @@ it('has its own suppliers and the public ones it chose', async () => {
   expect(await suppliers()).toEqual(['own', 'public']);
 });
 
-it('gathers its managers from all pages', async () => {
+it('finds the administrators on all pages of the staff list', async () => {
   const staff = Array.from({ length: 23 }, (_, at) => ({ id: `s${at}` }));
   fakeServers({ staff });
   const getStaffs = vi

@@ -25,25 +25,25 @@ import { departmentTrees } from './department-tree';
 import { type Supplier } from './supplier';
 import { type TravelPolicy } from './travel-policy';
 
-/** A customer of the travel service: staff, departments, policies and approval settings all hang off it. */
+/** A client company. Staff, departments, travel policies and approval settings belong to it. */
 @Table(ModelRegistry.company, 'company.Company')
 export class Company extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING }) name!: string;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ECompanyBudgetType.DETAIL }) budgetType!: ECompanyBudgetType;
-  /** Whether approvers are fixed, by who pays for the trip: a record or its JSON text. */
+  /** Whether approvers are fixed, for trips paid by a department and by a project. An object, or its JSON text. */
   @Field({ type: Types.JSONB }) approveType?:
     { department: EApproveFixedType; project: EApproveFixedType } | string | null;
-  /** A company without a value approves in the app. */
+  /** How the company approves trips. Not set means: in the app. */
   @Field({ type: Types.INTEGER }) oa?: EApproveChannel | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isConnectDd!: boolean;
   @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
-  /** Coins for a point; none counts as 50. */
+  /** The number of coins for one point. Not set means 50. */
   @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
-  /** Reward for a saved yuan, in hundreds of coins. */
+  /** The travellers' share of what their trips save, such as 0.1. They get coins for it. */
   @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
-  /** Public suppliers chosen beside the company's own: the JSON text of their ids. The spelling is the stored one. */
+  /** Ids of the public suppliers that the company has chosen, as JSON text. The misspelled name is the server's. */
   @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;
   @Field({ type: Types.UUID }) agencyId?: string | null;
 
@@ -51,11 +51,11 @@ export class Company extends ModelObject {
 
   @RemoteLookup() getStaffs!: (query: Query) => Promise<Pager<Staff>>;
   @RemoteLookup() getRootDepartment!: () => Promise<Department>;
-  /** The department that new staff join unless others are chosen. */
+  /** New staff members join this department if the administrator chooses no other. */
   @RemoteLookup() getDefaultDepartment!: () => Promise<Department>;
   @RemoteLookup() getTravelPolicies!: () => Promise<TravelPolicy[]>;
   @RemoteLookup() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
-  /** The staff who have left, as the first entry of a list. */
+  /** The former staff members. The server wraps the page in a list with one entry. */
   @RemoteLookup() getSeparatedEmployee!: () => Promise<[Pager<Staff>]>;
   @RemoteCall() addStaffManual!: (invitation: {
     inviterStaffId: string;
@@ -67,12 +67,12 @@ export class Company extends ModelObject {
   @RemoteLookup() getOaType!: () => Promise<unknown>;
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
-  /** A department by its id, or else the root, for what the server is asked about it before its record is here. */
+  /** A department object for calling its operations before its record is loaded. Without an id, the root department. */
   async departmentAt(id?: string): Promise<Department> {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
   }
 
-  /** Where the store is local, the staff go first. */
+  /** A store without a server doesn't delete the company's staff itself, so they are deleted first. */
   override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
     if (this.isLocal) {
       const staffs = await ModelRegistry.staff.find({ where: { companyId: this.id } });
@@ -88,7 +88,10 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Trips whose invoices were settled in the period; or, unless `isComplete`, those still open at its end. */
+  /**
+   * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were still open
+   * at its end.
+   */
   getTripPlans(options: {
     isComplete: boolean;
     startTime: Date;
@@ -99,7 +102,7 @@ export class Company extends ModelObject {
     const completed = { status: EPlanStatus.COMPLETE };
     const settled = { auditStatus: EAuditStatus.INVOICE_PASS };
     if (isComplete) {
-      // The caller's own list is extended, which callers may rely on.
+      // Adds to the caller's own list, because callers may rely on that.
       const $or = options.$or ?? [];
       $or.push(completed, settled);
       return ModelRegistry.tripPlan.find({
@@ -126,7 +129,10 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The company's own suppliers in use, and after the first page the public ones it has chosen. */
+  /**
+   * The company's own active suppliers, page by page. The first page also has the public suppliers that the company has
+   * chosen.
+   */
   async getAppointedSuppliers(query: Query = {}): Promise<Pager<Supplier>> {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
     const suppliers = await ModelRegistry.supplier.find(query);
@@ -142,7 +148,7 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The administrators, with the owner when asked for. */
+  /** The administrators. With `withOwner`, the owner of the company too. */
   async getManagers({ withOwner = false } = {}): Promise<Staff[]> {
     const roles = withOwner ? [EStaffRole.ADMIN, EStaffRole.OWNER] : [EStaffRole.ADMIN];
     const page = await this.getStaffs({ where: { roleId: { $in: roles } } });

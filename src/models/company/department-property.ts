@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A value of some kind kept beside a department. The app has no store for it. */
+/** An additional value of a department, of any type. There is no store to load it from. */
 @Table(ModelRegistry.departmentProperty, 'department.DepartmentProperty')
 export class DepartmentProperty extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

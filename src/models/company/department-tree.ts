@@ -3,8 +3,8 @@ import { ModelRegistry } from '@api/model';
 import { type Department } from './department';
 
 /**
- * Fills `childDepartments` of all of a company's departments, newest first, below the tops that `topsOf` picks,
- * and hands these out. Parents that loop are walked once.
+ * Loads a company's departments and fills their `childDepartments`, newest first. Returns the departments that `topsOf`
+ * picks as roots. A department that is its own ancestor appears only once.
  */
 export async function departmentTrees(
   companyId: string,

@@ -19,7 +19,7 @@ import { type Company } from './company';
 import { EDepartmentStatus } from './company.enums';
 import { departmentTrees } from './department-tree';
 
-/** A place in a company's organisation tree. */
+/** A department of a company. Departments form a tree. */
 @Table(ModelRegistry.department, 'department.Department')
 export class Department extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -41,13 +41,13 @@ export class Department extends ModelObject {
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isIndependent!: boolean;
   @Field({ type: Types.JSONB }) contractFiles?: unknown;
 
-  /** `staffNum` and `childDepartments` are set by operations that give departments, and never stored. */
+  /** `staffNum` and `childDepartments` are never stored. Only some operations set them. */
   staffNum?: number;
   childDepartments?: Department[];
 
   @Create() static create: Creates<Department>;
 
-  /** `order` may also be the name of one of the server's own orders, such as "nameAsc". */
+  /** `order` can also be the name of a sort order that the server defines, such as "nameAsc". */
   @RemoteLookup() getStaffs!: (query?: Omit<Query, 'order'> & { order?: unknown }) => Promise<Pager<Staff>>;
   @RemoteLookup() getAllStaffs!: () => Promise<unknown>;
   @RemoteLookup() getAllStaffNum!: () => Promise<number>;
@@ -60,7 +60,10 @@ export class Department extends ModelObject {
   @RemoteCall() deleteDepartmentProperty!: () => Promise<unknown>;
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
 
-  /** The direct children, newest first, each with its number of staff. What they refer to comes later. */
+  /**
+   * The direct subdepartments, newest first, with their numbers of staff. Doesn't wait for related objects such as
+   * managers.
+   */
   async getChildDeptStaffNum(): Promise<Department[]> {
     const ids = await ModelRegistry.department.allIds({
       where: { parentId: this.id, companyId: this.companyId },
@@ -80,8 +83,8 @@ export class Department extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * This department with its subtree in `childDepartments`. Needs `company`, which only a department from the
-   * store has: one that came with a reply is fetched there first.
+   * This department with its subtree in `childDepartments`. Throws for departments that don't come from the store,
+   * because these have no `company`.
    */
   async getOneDepartmentStructure(): Promise<Department[]> {
     const top = await ModelRegistry.department.get(this.id);

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Company } from './company';
 
-/** What is printed on invoices that are issued to a company. */
+/** The company data that is printed on invoices to the company. */
 @Table(ModelRegistry.invoiceTitle, 'company.InvoiceTitle')
 export class InvoiceTitle extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

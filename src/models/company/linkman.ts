@@ -13,7 +13,7 @@ import {
 
 import { type ELinkmanType } from './company.enums';
 
-/** Somebody outside the company with whom its staff travel. */
+/** An external contact: a person from outside the company who travels with its staff. */
 @Table(ModelRegistry.linkman, 'staff.Linkman')
 export class Linkman extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -21,15 +21,15 @@ export class Linkman extends ModelObject {
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.UUID }) companyId!: string;
   @Field({ type: Types.INTEGER, defaultValue: ESex.MALE }) sex!: ESex;
-  /** Who entered the contact. */
+  /** Id of the staff member who entered the contact. */
   @Field({ type: Types.UUID }) operatorId?: string | null;
   @Field({ type: Types.INTEGER }) type?: ELinkmanType | null;
-  /** The contact's own company. */
+  /** Name of the company that the contact works for. */
   @Field({ type: Types.STRING }) companyName?: string | null;
 
   @Create() static create: Creates<Linkman>;
 
-  /** The company's contacts that were entered under this object's id, newest first. */
+  /** The company's contacts that the staff member with this object's id has entered, newest first. */
   getLinkmans(): Promise<Pager<Linkman>> {
     const { companyId, id: operatorId } = this;
     return ModelRegistry.linkman.find({ where: { companyId, operatorId }, order: [['created_at', 'desc']] });

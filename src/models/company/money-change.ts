@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** One change of a company's balance, in yuan. */
+/** A change of a company's balance, in yuan. */
 @Table(ModelRegistry.moneyChange, 'company.MoneyChange')
 export class MoneyChange extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A trip reason that a company offers its travellers. */
+/** A reason for a trip. Travellers choose it from the company's list. */
 @Table(ModelRegistry.reasonTemplate, 'company.ReasonTemplate')
 export class ReasonTemplate extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -15,7 +15,7 @@ import {
 import { type Company } from './company';
 import { ESupplierType } from './company.enums';
 
-/** Somebody who sells travel: one of a company's own, or a public one. */
+/** A seller of flights, trains or hotels. Public suppliers serve all companies, others only one. */
 @Table(ModelRegistry.supplier, 'company.Supplier')
 export class Supplier extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

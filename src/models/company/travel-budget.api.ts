@@ -2,13 +2,16 @@ import { type TrafficOffer, type TrafficPolicy } from '../recommendation/traffic
 import { type Agent } from './agent.enums';
 
 interface TravelBudgetApi {
-  /** Makes the request of an application; with `isLive` and its id, it renews the budget of one that waits. */
+  /**
+   * Creates an approval request with its budget. With `isLive` and `requestId`, only updates the budget of an existing
+   * request.
+   */
   getTravelPolicyBudgetNew(application: object, isLive?: boolean, requestId?: string): Promise<{ approveId: string }>;
-  /** Without arguments the contracts of the user's company; with null and a staff id, that one's suppliers. */
+  /** The contracts of the user's company. With a staff id, the suppliers of that staff member's company. */
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;
-  /** The flights and trains between two cities on a day. */
+  /** Flights and trains between two cities on one day. */
   getTrafficsData(journey: {
     leaveDate?: Date | null;
     originPlaceId?: string | null;

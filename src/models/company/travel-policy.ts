@@ -1,37 +1,37 @@
-/** What a company allows its travellers, as the servers send it. */
+/** A travel policy: the bookings that a company allows its travellers. */
 export interface TravelPolicy {
   id: string;
   name: string;
-  /** New staff get it. */
+  /** Whether new staff members get this policy. */
   isDefault?: boolean;
   /** Whether trips abroad are allowed. */
   isOpenAbroad?: boolean;
 }
 
-/** The limits of a policy for one of the company's regions. */
+/** The limits of a travel policy in one of the company's regions. */
 export interface TravelPolicyRegion {
   planeLevels?: number[] | null;
   trainLevels?: number[] | null;
   hotelLevels?: number[] | null;
-  /** Price preferences; not set when missing or negative. */
+  /** Preferred prices. Null or a negative number means no preference. */
   trafficPrefer?: number | null;
   hotelPrefer?: number | null;
 }
 
 export interface SubsidyTemplate {
   name: string;
-  /** Yuan a day. */
+  /** In yuan per day. */
   subsidyMoney: number;
 }
 
 interface TravelPolicyApi {
   getTravelPolicy(query: { id?: string | null; companyId?: string }): Promise<{ data?: TravelPolicy | null }>;
-  /** `p` counts from 1, `curPage` from 0. The list may come as JSON text. */
+  /** `p`, the requested page, counts from 1, but `curPage` from 0. `data` can be JSON text. */
   getTravelPolicies(query: {
     companyId: string;
     p?: number;
   }): Promise<{ data: TravelPolicy[] | string; curPage: number; totalPages: number }>;
-  /** `name` is one of `RegionNames`. */
+  /** `name` must be one of `RegionNames`. */
   getCompanyRegions(query: { companyId: string; name: string }): Promise<{ data?: { id: string }[] | null }>;
   getTravelPolicyRegions(query: {
     travelPolicyId: string;
@@ -41,7 +41,7 @@ interface TravelPolicyApi {
     travelPolicyId: string;
     companyId?: string;
   }): Promise<{ data?: SubsidyTemplate[] | null }>;
-  /** The staff who travel under a policy. */
+  /** The staff members to whom the travel policy applies. */
   getStaffs(query: { companyId: string; travelPolicyId: string }): Promise<{ total: number }>;
 }
 

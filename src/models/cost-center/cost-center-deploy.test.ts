@@ -21,7 +21,7 @@ describe('the budget warning of a cost centre', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it.each(['department', 'project'])('tells each receiver of the budget of a %s', async (type) => {
+  it.each(['department', 'project'])('is sent to each receiver, with the budget of a %s', async (type) => {
     deploy.costCenterId = type;
     const values = { type: 'mine', spent: 80 };
     await deploy.sendNotice(['a', 'b'], values);
@@ -34,7 +34,7 @@ describe('the budget warning of a cost centre', () => {
     expect(submitNotify.mock.calls).toEqual(['a', 'b'].map((userId) => [{ key: 'vx_budget_warning', values, userId }]));
   });
 
-  it('counts as sent when the last receiver has been told', async () => {
+  it('counts as sent after the message to the last receiver', async () => {
     let answer = (_: unknown) => {};
     submitNotify.mockResolvedValueOnce(true).mockReturnValueOnce(new Promise((done) => (answer = done)));
     const sent = deploy.sendNotice(['a', 'b'], {});
@@ -46,7 +46,7 @@ describe('the budget warning of a cost centre', () => {
     expect(deploy.save).toHaveBeenCalledOnce();
   });
 
-  it('does not count as sent when somebody was not told, or the cost centre is gone', async () => {
+  it("doesn't count as sent if a message fails or the cost centre is missing", async () => {
     submitNotify.mockRejectedValueOnce(new Error('refused'));
     await expect(deploy.sendNotice(['a', 'b'], {})).rejects.toThrow('refused');
     submitNotify.mockClear();

@@ -17,12 +17,12 @@ import '../notice/notify.api';
 import { type CostCenter } from './cost-center';
 import { ECostCenterType } from './cost-center.enums';
 
-/** The budget that a cost centre has for a period. The app has no store for it. */
+/** The budget of a cost centre for one period. There is no store to load it from. */
 @Table(ModelRegistry.costCenterDeploy, 'costCenter.CostCenterDeploy')
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.UUID }) costCenterId!: string;
-  /** With the budgets that were collected from other cost centres; `selfBudget` is without them. */
+  /** Includes the budgets that were collected from other cost centres. `selfBudget` doesn't. */
   @Field({ type: Types.DOUBLE }) totalBudget?: number | null;
   @Field({ type: Types.DOUBLE }) selfBudget?: number | null;
   @Field({ type: Types.DOUBLE }) totalTempBudget?: number | null;
@@ -30,12 +30,12 @@ export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.DOUBLE }) expendBudget?: number | null;
   @Field({ type: Types.STRING }) budgetSource?: string | null;
   @Field({ type: Types.JSONB }) collectionInfo?: unknown;
-  /** When a warning is due, and who gets it. */
+  /** When the budget warning is sent. `warningPerson` says to whom. */
   @Field({ type: Types.JSONB }) warningRule?: unknown;
   @Field({ type: Types.JSONB }) warningPerson?: unknown;
   @Field({ type: Types.DATE }) beginDate?: Date | null;
   @Field({ type: Types.DATE }) endDate?: Date | null;
-  /** The warning has gone out. */
+  /** Whether the budget warning was sent. */
   @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
 
   @Create() static create: Creates<CostCenterDeploy>;
@@ -56,7 +56,10 @@ export class CostCenterDeploy extends ModelObject {
     return (await ModelRegistry.costCenter.get(this.costCenterId)) ?? null;
   }
 
-  /** Sends the budget warning to users. `values` goes with it, and gets what the message says of this budget. */
+  /**
+   * Sends the budget warning to users. `values` are for the text of the message. The method adds values about this
+   * budget to the caller's object.
+   */
   async sendNotice(userIds: string[], values: Values): Promise<void> {
     const costCenter = await this.getCostCenter();
     if (!costCenter) throw ERR.DATA_NOT_EXIST();

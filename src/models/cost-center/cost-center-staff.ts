@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A staff member's cost centre, and the node of the summary under which the person counts. */
+/** Assigns a staff member to a cost centre and to a node of the summary tree. */
 @Table(ModelRegistry.costCenterStaff, 'costCenter.CostCenterStaff')
 export class CostCenterStaff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A node of the tree in which a company adds up its cost centres. */
+/** A node of the tree in which a company sums up its cost centres. */
 @Table(ModelRegistry.costCenterSummary, 'costCenter.CostCenterSummary')
 export class CostCenterSummary extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -9,7 +9,7 @@ export class CostCenterSummary extends ModelObject {
   @Field({ type: Types.UUID }) companyId!: string;
   @Field({ type: Types.INTEGER }) type?: number | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isDefault!: boolean;
-  /** Not set at the root. */
+  /** Not set on the root. */
   @Field({ type: Types.UUID }) parentId?: string | null;
 
   @Create() static create: Creates<CostCenterSummary>;

@@ -1,10 +1,10 @@
-/** Whose budget a cost centre holds. */
+/** Whether a cost centre belongs to a department or to a project. */
 export enum ECostCenterType {
   DEPARTMENT = 0,
   PROJECT = 1,
 }
 
-/** Whom a budget warning can address. */
+/** The possible recipients of a budget warning. */
 export enum EWarningPersonType {
   MANAGER = 1,
   PARENT_MANAGER = 2,

@@ -1,10 +1,12 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Whether a reader has read a notice. Without it, the notice is not among the reader's. */
+/**
+ * Whether a staff member has read a notification. Without this record, the notification isn't in that person's list.
+ */
 @Table(ModelRegistry.noticeAccount, 'notice.NoticeAccount')
 export class NoticeAccount extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** The reader's staff id, whatever the name says. */
+  /** A staff id, not an account id. */
   @Field({ type: Types.UUID }) accountId!: string;
   @Field({ type: Types.UUID }) noticeId!: string;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isRead!: boolean;

@@ -1,22 +1,22 @@
 export enum ENoticeType {
   SYSTEM_NOTICE = 1,
-  /** News of the reader's own applications. */
+  /** News about the user's own approval requests. */
   TRIP_APPROVE_NOTICE = 2,
-  /** Requests that the reader is to decide on. */
+  /** Approval requests that the user has to decide on. */
   TRIP_APPLY_NOTICE = 3,
   ACTIVITY_NOTICE = 4,
-  /** Requests on which the reader is copied. */
+  /** Approval requests of which the user gets a copy. */
   CC_NOTICE = 5,
 }
 
-/** To whom a notice goes. */
+/** The recipients of a notification. */
 export enum ENoticeSendType {
   ONE_ACCOUNT = 1,
   MORE_ACCOUNT = 2,
   ALL_ACCOUNT = 3,
 }
 
-/** What the categories are called in which users find their notices. Those of activities are in none. */
+/** The titles of the categories on the notification page. Activity notifications have no category. */
 export const noticeTypeNames: Partial<Record<ENoticeType, string>> = {
   [ENoticeType.SYSTEM_NOTICE]: '系统通知',
   [ENoticeType.TRIP_APPROVE_NOTICE]: '我的申请',

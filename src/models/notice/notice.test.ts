@@ -5,7 +5,7 @@ import { fakeServers } from '../testing/fake-servers';
 const state = (id: string, accountId: string, isRead = false) => ({ id, accountId, noticeId: 'n', isRead });
 const others = state('others', 'colleague');
 
-/** The notice, with who has read it, for the staff member "me" whose login account is "login". */
+/** Opens the notification "n" as the staff member "me", whose login account is "login". `states` are the read marks. */
 async function open(...states: object[]) {
   const { calls } = fakeServers({ notice: [{ id: 'n' }], noticeAccount: states as [] });
   const notice = (await ModelRegistry.notice.get('n'))!;
@@ -13,11 +13,11 @@ async function open(...states: object[]) {
   return { notice, changes };
 }
 
-describe('a notice', () => {
+describe('a notification', () => {
   beforeEach(() => vi.spyOn(Staff, 'getCurrent').mockResolvedValue(new Staff({ id: 'me', accountId: 'login' })));
   afterEach(() => vi.restoreAllMocks());
 
-  it('is marked read for the current staff member, once', async () => {
+  it('is marked as read only once, and only for the current staff member', async () => {
     const { notice, changes } = await open(others, state('login', 'login'), state('mine', 'me'), state('second', 'me'));
     expect((await notice.setReadStatus())?.id).toBe('mine');
     expect(await notice.setReadStatus()).toBeUndefined();
@@ -26,13 +26,13 @@ describe('a notice', () => {
     ]);
   });
 
-  it('is taken off the list of the current staff member only', async () => {
+  it('is removed only from the list of the current staff member', async () => {
     const { notice, changes } = await open(others, state('mine', 'me'));
     expect(await notice.staffDeleteNotice()).toBe(true);
     expect(changes()).toEqual([['notice.deleteNoticeAccount', { id: 'mine' }]]);
   });
 
-  it('stays as it is for those who are not among its readers, or not signed in', async () => {
+  it("doesn't change for users who haven't received it or aren't logged in", async () => {
     const { notice, changes } = await open(others);
     expect(await notice.setReadStatus()).toBeUndefined();
     expect(await notice.staffDeleteNotice()).toBe(true);

@@ -2,18 +2,18 @@ import { ERR } from '@api/errors';
 import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
 import { now } from '@shared/dates';
 
-// Staff members know nothing of notices, so this closes no circle.
+// The lint rule prevents circular imports. `Staff` doesn't import notifications, so this import is safe.
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Staff } from '../staff/staff';
 import { type NoticeAccount } from './notice-account';
 import { ENoticeSendType, ENoticeType } from './notice.enums';
 
-/** A message to staff members. Who has read it stands in `NoticeAccount`. */
+/** A notification for staff members. `NoticeAccount` says who has read it. */
 @Table(ModelRegistry.notice, 'notice.Notice')
 export class Notice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING }) title!: string;
-  /** HTML; or a link to a page of the app, which is URI-encoded and begins with "skipLink@". */
+  /** HTML, or a link to a page of the app: "skipLink@" and the link, URI-encoded. */
   @Field({ type: Types.TEXT }) content?: string | null;
   @Field({ type: Types.TEXT }) description?: string | null;
   @Field({ type: Types.STRING }) link?: string | null;
@@ -28,7 +28,10 @@ export class Notice extends ModelObject {
 
   @RemoteCall() sendNotice!: () => Promise<unknown>;
 
-  /** Marks the notice read for the current staff member. Gives the record of it when that changed anything. */
+  /**
+   * Marks the notification as read by the current staff member. Returns the record of that, or undefined if nothing has
+   * changed.
+   */
   async setReadStatus(): Promise<NoticeAccount | undefined> {
     const mine = await this.getOwnState();
     if (!mine || mine.isRead) return undefined;
@@ -38,7 +41,7 @@ export class Notice extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Takes the notice off the current staff member's list. */
+  /** Removes the notification from the current staff member's list. */
   async staffDeleteNotice(): Promise<true> {
     const mine = await this.getOwnState();
     await mine?.destroy();
@@ -47,7 +50,7 @@ export class Notice extends ModelObject {
 
   private async getOwnState(): Promise<NoticeAccount | null | undefined> {
     const staff = await Staff.getCurrent();
-    // A search without a reader would find those of everybody.
+    // Without a staff id, the search would return the read marks of all staff members.
     if (!staff) throw ERR.NEED_LOGIN();
     const [first] = await ModelRegistry.noticeAccount.find({ where: { accountId: staff.id, noticeId: this.id } });
     return first;

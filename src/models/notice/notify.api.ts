@@ -1,8 +1,8 @@
 import { type Values } from '@api/model';
 
-/** What the server's module `notify` offers: messages to people outside the app. */
+/** The server's module `notify`, which sends messages outside the app. */
 interface NotifyApi {
-  /** Sends the message of that key, whose text the server fills in with the values. */
+  /** `key` names the text of the message. The server fills in the values. */
   submitNotify(message: { key: string; values: Values; userId: string }): Promise<unknown>;
 }
 

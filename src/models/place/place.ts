@@ -1,8 +1,8 @@
-/** A city, or another place, as the server's module `place` knows it. It is handed on and stored whole. */
+/** A city or another place, as the server sends it. The app stores the complete object. */
 export interface Place {
   id: string;
   name: string;
-  /** Empty for places without one. */
+  /** Null or empty if the place has no code. */
   code?: string | null;
   parentId?: string | null;
   type?: number;
@@ -12,13 +12,16 @@ export interface Place {
   longitude?: number;
   letter?: string;
   pinyin?: string;
-  /** The place above that tells this one from others of its name. The city picker adds it, as it does `parents`. */
+  /**
+   * The province or country, which distinguishes places of the same name. The city picker adds `rootParent` and
+   * `parents`.
+   */
   rootParent?: Place | null;
   parents?: Place[];
 }
 
 interface PlaceApi {
-  /** Nothing for an id that the server does not know. */
+  /** Null for an unknown city code. */
   getCityInfo(query: { cityCode: string }): Promise<Place | null>;
   queryPlace(query: { keyword: string | null; isAbroad?: boolean }): Promise<Place[] | null>;
   getParents(query: { id: string; type: number }): Promise<Place[]>;

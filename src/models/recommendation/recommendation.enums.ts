@@ -1,4 +1,4 @@
-/** Kind of a step of a recommended solution. */
+/** Whether a step of a recommended solution is a journey or a hotel stay. */
 export enum EStepType {
   TRAFFIC = 1,
   HOTEL = 2,
@@ -9,5 +9,5 @@ export enum ERecommendTrafficType {
   FLIGHT = 1,
 }
 
-/** What the screens call the recommendation of travel solutions. */
+/** The name of the travel recommendations on the screens. */
 export const RECOMMENDATION_NAME = 'rudi';

@@ -1,11 +1,11 @@
 import { type ERecommendTrafficType } from './recommendation.enums';
 
-/** A flight or a train that serves a journey, with those who sell it. */
+/** A flight or a train for a journey, with the agents that sell it. */
 export interface TrafficOffer {
   type: ERecommendTrafficType;
-  /** What it is called on screens. */
+  /** The text that the screens show for this flight or train. */
   airline: string;
-  /** The code of a flight's carrier. */
+  /** Code of the airline. Only set for flights. */
   carry?: string;
   departDateTime: Date | string;
   arrivalDateTime: Date | string;
@@ -24,16 +24,19 @@ export interface TrafficStation {
 export interface TrafficAgent {
   /** The name of a public supplier. */
   name: string;
-  /** Cabins or seat classes, with their fares in yuan for one person. */
+  /** Cabins of a flight or seat classes of a train. The price is in yuan for one person. */
   cabins?: { name: string; price: number }[];
 }
 
-/** What a travel policy allows on the way to a destination. A missing list is no limit, an empty one allows nothing. */
+/**
+ * The journeys that a travel policy allows to a destination. An undefined list means no limit. An empty list allows
+ * nothing.
+ */
 export interface TrafficPolicy {
   trafficType?: ERecommendTrafficType[];
-  /** Names of seat classes and of cabins. */
+  /** Names of the allowed seat classes of trains. `cabin` is for flights. */
   trainSeat?: string[];
   cabin?: string[];
-  /** Codes of carriers. */
+  /** Codes of the allowed airlines. */
   airCompany?: string[];
 }

@@ -15,14 +15,14 @@ import { CheckEmail, CheckMobile } from '@shared/checks';
 
 import { EAccountStatus } from './staff.enums';
 
-/** A login. Its owner is a staff member in each company the person belongs to. */
+/** A login account. Its owner has a staff record in each company that the person belongs to. */
 @TableIndex('email', { unique: true })
 @TableIndex('mobile', { unique: true })
 @Table(ModelRegistry.account, 'auth.Account')
 export class Account extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.STRING }) email?: string | null;
-  /** Kept by the server, which never sends it. */
+  /** Only the server uses this field. It never sends the password to the app. */
   @Field({ type: Types.STRING }) pwd?: string | null;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EAccountStatus.NOT_ACTIVE }) status!: EAccountStatus;
@@ -43,18 +43,18 @@ export class Account extends ModelObject {
 
   @Create() static create: Creates<Account>;
 
-  /** One page of the account's coin records; pages count from 1. */
+  /** One page of the coin transactions of this account's owner. `index` counts from 1. */
   async getCoinAccountChanges(size: number, index: number): Promise<unknown> {
     const { id } = await this.initFundAccount();
     return API.module('coin').getCoinTradeRecords({ id, index, size, converted: false });
   }
 
-  /** The person's coin account. */
+  /** The coin account of this login account's owner. Only its id is needed. */
   async initFundAccount(): Promise<{ id: string }> {
     return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }
 
-  /** Throws when there is a mobile number or an e-mail address that can't be one. */
+  /** Throws if the mobile number or the email address has a wrong format. */
   override validate(): void {
     if (this.mobile && !CheckMobile(this.mobile)) throw ERR.INVALID_FORMAT('mobile');
     if (this.email && !CheckEmail(this.email)) throw ERR.INVALID_FORMAT('email');

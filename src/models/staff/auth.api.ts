@@ -1,63 +1,61 @@
 import { type AuthData } from '@shared/login-keys';
 
-/** What every way to sign in answers. It is stored as a whole. */
+/** The server's answer to every kind of login. The app stores the whole object. */
 export type LoginResponse = AuthData;
 
-/** The staff record that the server made the current one. */
 interface CurrentStaff {
   id: string;
   name: string;
 }
 
-/** An SMS code as it was typed, and the ticket that came when it was asked for. */
+/** The SMS code that the user typed, and the ticket that came from the server when it sent the code. */
 interface TypedCode {
   msgCode: string;
-  /** Absent when no code was asked for; the server then refuses. */
+  /** Undefined if the user never requested a code. The server then refuses the request. */
   msgTicket?: string;
 }
 
-/** The part of a link in an e-mail that proves where it came from. */
+/** The parameters of a link from an email. The signature proves that the server created the link. */
 export interface SignedLink {
   accountId: string;
   sign: string;
   timestamp: string;
 }
 
-/** Lets the person who proved a mobile number set a new password until `timestamp`. */
+/** A permission to set a new password until `timestamp`, for a person who has confirmed a mobile number. */
 export interface ResetPermission {
   accountId: string;
   sign: string;
   timestamp: string | number;
 }
 
-/** A person who has proved a mobile number, on the way into a company. */
+/** An invited person who has confirmed a mobile number, but hasn't joined the company yet. */
 export interface InvitedPerson {
-  /** Lets them join; it goes back to the server as `msgTicket`. */
+  /** The permission to join. The app sends it back to the server as `msgTicket`. */
   ticket: string;
   mobile: string;
-  /** Only when the number has an account already. */
+  /** Only set if the mobile number already has an account. */
   staff?: { name?: string; sex?: number };
 }
 
-/** What the server's module `auth` offers. */
 export interface AuthApi {
   login(person: { account: string | null; pwd: string | null }): Promise<LoginResponse>;
-  /** For a user of an agent. */
+  /** Logs in a person whom a travel agent manages. */
   loginForAgent(person: { mobile: string }): Promise<LoginResponse | null>;
   authWeChatLogin(redirect: { code: string }): Promise<LoginResponse | null>;
-  /** Nothing when the person may not act as that staff record. */
+  /** Null if the user may not act as this staff member. */
   setCurrentStaffId(staff: { staffId: string }): Promise<CurrentStaff | null>;
 
-  /** Binds the device to the account, so that it gets the person's push messages. */
+  /** Registers the device for the user's push notifications. */
   saveOrUpdateJpushId(device: { jpushId: string }): Promise<unknown>;
   destroyJpushId(device: { jpushId: string }): Promise<unknown>;
   destroyWechatOpenId(nothing: object): Promise<unknown>;
 
-  /** Sends the invitation again to a staff member who has not signed in yet. */
+  /** Sends the invitation again to a staff member who has never logged in. */
   reSendActiveSms(member: { accountId?: string | null }): Promise<unknown>;
   /**
-   * Mails a new activation link. `accountId` is a staff id where it comes with an address; `origin` is where the
-   * link leads to.
+   * Sends a new activation link by email. `accountId` is a staff id if the request also has `email`. `origin` is the
+   * web address that the link opens.
    */
   reSendActiveLink(
     to:
@@ -67,19 +65,22 @@ export interface AuthApi {
   ): Promise<unknown>;
   activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
 
-  /** Gives the permission to reset the password, whose end is called `expireAt` here; nothing when the code is wrong. */
+  /**
+   * Returns a permission to reset the password, or null if the code is wrong. `expireAt` becomes the `timestamp` of
+   * `ResetPermission`.
+   */
   validateMsgCheckCode(
     code: TypedCode & { mobile: string },
   ): Promise<{ accountId: string; sign: string; expireAt: string | number } | null>;
   resetPwdByMobile(change: ResetPermission & { pwd: string }): Promise<unknown>;
-  /** Replaces the first password. `accountId` is a staff id here. */
+  /** Replaces the initial password. `accountId` is a staff id here. */
   activeByModifyPwd(change: TypedCode & { accountId: string; pwd: string }): Promise<unknown>;
 
-  /** Refuses numbers that can't register a company. */
+  /** Throws if the mobile number can't be used to register a company. */
   checkEmailAndMobile(person: { mobile: string }): Promise<unknown>;
   registerCompany(registration: object): Promise<unknown>;
 
-  /** Nothing for a link that does not hold. */
+  /** Null if the link is invalid. */
   checkInvitedLink(link: {
     linkId: string;
     sign: string;
@@ -104,15 +105,14 @@ export interface AuthApi {
   }): Promise<{ inCompany: boolean } | null>;
 }
 
-/** What the server's module `checkcode` offers. */
 interface CheckCodeApi {
-  /** Sends an SMS code. The ticket goes back to the server with the typed code. */
+  /** Sends an SMS code. The app returns the ticket together with the code that the user types. */
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 
-/** What the server's module `wangXin` offers. */
+/** The server's module for logins from an external messenger. */
 interface WangXinApi {
-  /** `companyId` holds cookies of the messenger as they stand in the page: "name=value; name=value". */
+  /** `companyId` holds several cookies of the messenger: "name=value; name=value". */
   loginByWangXin(signedIn: { token: string; companyId: string }): Promise<LoginResponse>;
 }
 

@@ -11,5 +11,5 @@ const avatarColors = [
   '#89D08C',
 ];
 
-/** To stand behind the initials of somebody new who has no photo. */
+/** A random background colour for the initials of a new person without a photo. */
 export const randomAvatarColor = (): string => avatarColors[Math.floor(Math.random() * avatarColors.length)];

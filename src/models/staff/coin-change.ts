@@ -1,7 +1,6 @@
-/** One change of a coin account. */
 export interface CoinChange {
   id: string;
-  /** One of `tradeType`. */
+  /** One of the numbers in `tradeType`. */
   tradeType: number;
   amount: number | string;
   remark?: string | null;

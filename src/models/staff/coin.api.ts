@@ -1,6 +1,5 @@
 import { type CoinChange } from './coin-change';
 
-/** What the server's module `coin` offers. */
 interface CoinApi {
   getCoinAccountByAccountId(params: { accountId: string }): Promise<{ id: string }>;
   getCoinTradeRecords(params: {

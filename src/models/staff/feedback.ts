@@ -2,7 +2,6 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Staff } from './staff';
 
-/** What a user reports about the app. */
 @Table(ModelRegistry.feedback, 'staff.Feedback')
 export class Feedback extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

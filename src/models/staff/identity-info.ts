@@ -3,7 +3,7 @@ import { now } from '@shared/dates';
 
 import { ECertificateType } from './staff.enums';
 
-/** A traveller's identity document as tickets are booked with it. The module `staff` reads and writes it. */
+/** An identity document with which a traveller books tickets. The server's module `staff` loads and saves it. */
 @Table(ModelRegistry.identityInfo, 'staff.IdentityInfo')
 export class IdentityInfo extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

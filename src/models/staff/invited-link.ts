@@ -8,11 +8,11 @@ import { EInvitedLinkStatus } from './staff.enums';
 export class InvitedLink extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   staffId!: string;
-  /** Who invites. */
+  /** The staff member who invites. */
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) staff?: Staff | null;
   @Field({ type: Types.DATE }) expiresTime!: Date;
   @Field({ type: Types.INTEGER, defaultValue: EInvitedLinkStatus.ACTIVE }) status!: EInvitedLinkStatus;
-  /** The address to share. */
+  /** The web address that the staff member shares. */
   @Field({ type: Types.STRING, defaultValue: '' }) goInvitedLink!: string;
   @Field({ type: Types.STRING }) linkToken?: string | null;
 

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { DisplayItemType, EDisplayPlace, EDisplayState } from './staff.enums';
 
-/** Something that a staff member has taken off a page. */
+/** An item that a staff member has removed from a page. */
 @Table(ModelRegistry.itemDisplay, 'display.ItemDisplay')
 export class ItemDisplay extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

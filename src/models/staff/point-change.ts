@@ -14,7 +14,6 @@ import { type Company } from '../company/company';
 import { type TripPlan } from '../trip/trip-plan';
 import { type Staff } from './staff';
 
-/** One change of a staff member's points. */
 @Table(ModelRegistry.pointChange, 'staff.PointChange')
 export class PointChange extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
@@ -27,7 +26,7 @@ export class PointChange extends ModelObject {
     return ModelRegistry.company.get(id);
   }
 
-  /** The trip plan that brought or cost the points. */
+  /** Id of the trip plan for which the points were added or deducted. */
   orderId?: string | null;
 
   @Reference({ type: Types.UUID }, 'orderId')
@@ -37,7 +36,7 @@ export class PointChange extends ModelObject {
 
   @Field({ type: Types.INTEGER, defaultValue: 1 }) status!: number;
   @Field({ type: Types.NUMERIC(15, 2) }) points!: number | string;
-  /** The points after the change. */
+  /** The number of points after the change. */
   @Field({ type: Types.NUMERIC(15, 2) }) currentPoint!: number | string;
   @Field({ type: Types.TEXT }) remark?: string | null;
 

@@ -1,6 +1,5 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
 
-/** Membership of a staff member in a department. */
 @Table(ModelRegistry.staffDepartment, 'department.StaffDepartment')
 export class StaffDepartment extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

@@ -2,11 +2,11 @@ import { now } from '@shared/dates';
 import { type Staff } from './staff';
 import { EStaffStatus } from './staff.enums';
 
-/** An order that a list of staff can have. */
+/** A sort order for lists of staff. */
 export interface StaffOrder {
-  /** The server's name of it. */
+  /** The server's name of the sort order. */
   value: string;
-  /** In the action sheet, and above the list. */
+  /** The label in the action sheet. `name` is the label above the list. */
   text: string;
   name: string;
 }
@@ -19,7 +19,7 @@ export const staffOrders: readonly StaffOrder[] = [
   { value: 'travelPolicy', text: '差旅标准', name: '差旅标准' },
 ];
 
-/** Who has been with the company for less than a day. */
+/** Whether the staff member joined the company less than a day ago. */
 export function isNewStaff({ status, createdAt }: Pick<Staff, 'status' | 'createdAt'>): boolean {
   return status === EStaffStatus.ACTIVE && now().diff(createdAt, 'hour') < 24;
 }

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
 
-/** A value of some kind kept beside a staff member. The app has no store for it. */
+/** An additional value of a staff member, of any type. There is no store to load it from. */
 @Table(ModelRegistry.staffProperty, 'staff.StaffProperty')
 export class StaffProperty extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

@@ -3,12 +3,12 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 import { type Supplier } from '../company/supplier';
 import { type Staff } from './staff';
 
-/** A staff member's login at an outside supplier, by which orders made there are taken over. */
+/** A staff member's login for a supplier's website. The server imports the orders made there. */
 @Table(ModelRegistry.staffSupplierInfo, 'staff.StaffSupplierInfo')
 export class StaffSupplierInfo extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.JSONB }) loginInfo?: unknown;
-  /** The supplier has accepted the login. */
+  /** Whether the supplier has accepted the login. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) isVerified!: boolean;
   staffId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) staff?: Staff | null;

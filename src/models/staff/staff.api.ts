@@ -3,19 +3,20 @@ import { type IdentityInfo } from './identity-info';
 import { type Staff } from './staff';
 import { type ECertificateType } from './staff.enums';
 
-/** The fields of an identity document. Those that are missing stay as they are. */
+/** The fields of an identity document. The server doesn't change fields that are undefined. */
 type DocumentValues = {
   [Field in Exclude<keyof IdentityInfo, keyof ModelObject | 'id'>]?: IdentityInfo[Field] | null;
 };
 
-/** What the server's module `staff` offers beside the stores' operations. */
+/** The server's module `staff`, without the operations of the staff store. */
 interface StaffApi {
-  /** All memberships of the person who asks, also those in companies that forbid the login. */
+  /** The user's staff records in all companies, including those that forbid the login. */
   getStaffsByAccountId(): Promise<Staff[]>;
-  /** The membership of the person who asks in one company. */
+  /** The user's staff record in one company. */
   getCompanyStaff(company: { companyId: string }): Promise<Staff | null>;
 
-  // The login is changed for all memberships. `id` is that of one of them.
+  // The next three operations change the login account, which all staff records of a person share. `id` can be the id
+  // of any of these records.
   modifyMobile(change: {
     id: string;
     mobile: string;
@@ -26,10 +27,10 @@ interface StaffApi {
   modifyEmail(change: { id: string; email: string; pwd: string }): Promise<unknown>;
   modifyPwd(change: { id: string; newPwd: string; pwd: string }): Promise<unknown>;
 
-  /** Hands the company over. `accountId` is the new owner's staff id here. */
+  /** Makes another staff member the owner of the company. `accountId` is that person's staff id. */
   transferOwner(request: { accountId: string; pwd: string; msgCode: string; msgTicket?: string }): Promise<unknown>;
 
-  // A member of staff or an external contact has one document of each type.
+  // The next three operations also serve external contacts. Each person has at most one document of each type.
   getIdentityInfoBy(which: { staffId: string; certificateType: ECertificateType }): Promise<IdentityInfo | null>;
   createIdentityInfo(values: DocumentValues): Promise<unknown>;
   updateIdentityInfo(id: string, values: DocumentValues): Promise<unknown>;

@@ -1,4 +1,7 @@
-/** Role of a staff member in the company. `OWNER` is 0: compare, never test for truth. */
+/**
+ * The role of a staff member in the company. `OWNER` is 0, so compare with `===` and never check whether a role is
+ * truthy.
+ */
 export enum EStaffRole {
   OWNER = 0,
   COMMON = 1,
@@ -6,10 +9,10 @@ export enum EStaffRole {
   FINANCE = 3,
 }
 
-/** Labels of the roles; a label's place in the list is the role. */
+/** Labels of the roles. The index is the number of the role. */
 export const EStaffRoleNames: readonly string[] = ['创建者', '员工', '管理员', '财务'];
 
-/** Whether a staff member has joined the company yet. */
+/** Whether a staff member was only invited or has joined the company. */
 export enum EStaffStatus {
   INVITED = 0,
   ACTIVE = 1,
@@ -26,7 +29,7 @@ export enum EAccountStatus {
 export enum ECertificateType {
   ID = 1,
   PASSPORT = 2,
-  /** travel permit for Hong Kong and Macau */
+  /** Travel permit for Hong Kong and Macau. */
   HKMTP = 3,
   OTHERS = 4,
 }
@@ -36,20 +39,20 @@ export enum EInvitedLinkStatus {
   ACTIVE = 1,
 }
 
-/** Kind of an item that can be taken off the home page. The numbers go over the wire. */
+/** Type of an item that users can remove from the home page. The server stores these numbers. */
 export enum DisplayItemType {
   DEFAULT = 0,
-  /** A request that waits for the staff member's decision. */
+  /** An approval request that the staff member has to decide on. */
   MY_APPROVES = 1,
-  /** A trip with something to book. */
+  /** A trip for which something must still be booked. */
   WAIT_ORDER = 2,
   LATEST_TRIPS = 3,
   WAIT_INVOICE = 4,
-  /** News of recommended solutions. */
+  /** A message about recommended solutions. */
   RECOMMEND_NOTIFY = 5,
 }
 
-/** The page that an item belongs to. */
+/** The page from which an item was removed. */
 export enum EDisplayPlace {
   HOME_PAGE = 0,
 }

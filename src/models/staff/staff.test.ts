@@ -9,12 +9,12 @@ afterEach(() => {
   delete getSession().staffId;
 });
 
-describe('the staff member as whom the user acts', () => {
+describe('Staff.getCurrent()', () => {
   beforeEach(() => {
     fakeServers({ staff: [{ id: 's', companyId: 'c' }], company: [{ id: 'c', name: '云岭智能' }] });
   });
 
-  it('is that of the session, which knows it once the connection is signed', async () => {
+  it('returns the staff record of the session, after the connection has logged in', async () => {
     const signIn = vi.spyOn(API, 'signedIn').mockImplementation(async () => void (getSession().staffId = 's'));
     const staff = await Staff.getCurrent();
     expect([staff?.id, staff?.company?.name]).toEqual(['s', '云岭智能']);
@@ -22,12 +22,12 @@ describe('the staff member as whom the user acts', () => {
     expect(signIn).toHaveBeenCalledOnce();
   });
 
-  it('is nobody without a login', async () => {
+  it('returns undefined without a login', async () => {
     vi.spyOn(API, 'signedIn').mockRejectedValue(ERR.NEED_LOGIN());
     expect(await Staff.getCurrent()).toBeUndefined();
   });
 
-  it('is not taken for nobody when it can only not be reached', async () => {
+  it("rejects if the staff record can't be loaded", async () => {
     vi.spyOn(API, 'signedIn').mockRejectedValue(ERR.SERVER_UNAVAILABLE());
     await expect(Staff.getCurrent()).rejects.toMatchObject({ code: 503 });
     getSession().staffId = 'gone';
@@ -35,7 +35,7 @@ describe('the staff member as whom the user acts', () => {
   });
 });
 
-it('changes the login of its own person, whatever the form says', async () => {
+it('changes only the login account of its own person, even if the form contains other ids', async () => {
   const { calls } = fakeServers({});
   const staff = new Staff({ id: 's' });
   const form = { id: 'other', accountId: 'other', email: 'a@b.example', pwd: 'abc123', msgCode: '', msgTicket: '' };
@@ -47,7 +47,7 @@ it('changes the login of its own person, whatever the form says', async () => {
   ]);
 });
 
-it('knows the login that a staff member has left for a supplier', async () => {
+it('finds the stored login of a staff member for a supplier', async () => {
   fakeServers({ staffSupplierInfo: [{ id: 'i', staffId: 's', supplierId: 'a' }] });
   const staff = new Staff({ id: 's' });
   expect((await staff.getOneStaffSupplierInfo({ supplierId: 'a' }))?.id).toBe('i');
@@ -59,14 +59,14 @@ describe('an account', () => {
     ['no contact data', {}, undefined],
     ['good contact data', { mobile: '13800000002', email: 'lin@yunling.example' }, undefined],
     ['a wrong mobile number', { mobile: '1380000' }, '参数 mobile 格式不正确'],
-    ['a wrong e-mail address', { email: 'lin@' }, '参数 email 格式不正确'],
-  ])('is checked: %s', (_, values, message) => {
+    ['a wrong email address', { email: 'lin@' }, '参数 email 格式不正确'],
+  ])('checks its contact data: %s', (_, values, message) => {
     const validate = () => new Account(values).validate();
     if (message) expect(validate).toThrow(message);
     else expect(validate).not.toThrow();
   });
 
-  it('pages through its coins', async () => {
+  it('loads its coin transactions page by page', async () => {
     const getCoinTradeRecords = vi.fn();
     const getCoinAccountByAccountId = async () => ({ id: 'purse' });
     vi.spyOn(API, 'module').mockReturnValue({ getCoinAccountByAccountId, getCoinTradeRecords } as never);

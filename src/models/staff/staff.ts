@@ -34,42 +34,45 @@ import { EStaffRole, EStaffStatus } from './staff.enums';
 import { type StaffSupplierInfo } from './staff-supplier-info';
 import { type SupplierOrder } from './supplier-order';
 
-/** A person's membership of a company. An account has one for each company the person belongs to. */
+/**
+ * A person's staff record in one company. A person in several companies has one login account and several staff
+ * records.
+ */
 @Table(ModelRegistry.staff, 'staff.Staff')
 export class Staff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING(50) }) name!: string;
-  /** The name in Latin letters, and its initials: searches look at all three. */
+  /** The name in Latin letters. `letter` holds its initials. Searches look at the name and at both of these fields. */
   @Field({ type: Types.STRING }) pinyin?: string | null;
   @Field({ type: Types.STRING }) letter?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ESex.UNIDENTIFIED }) sex!: ESex;
   @Field({ type: Types.STRING(50) }) mobile!: string;
   @Field({ type: Types.STRING }) email?: string | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isValidateEmail!: boolean;
-  /** File name of the photo on the server, or its web address. */
+  /** File name of the photo on the server, or a complete web address. */
   @Field({ type: Types.STRING }) avatar?: string | null;
   @Field({ type: Types.STRING }) avatarColor?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EStaffRole.COMMON }) roleId!: EStaffRole;
   @Field({ type: Types.INTEGER, defaultValue: EStaffStatus.INVITED }) status!: EStaffStatus;
   companyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: Company | null;
-  /** The login account; none while the person has not joined. */
+  /** Id of the login account. Not set until the person has joined the company. */
   @Field({ type: Types.UUID }) accountId?: string | null;
   @Field({ type: Types.UUID }) travelPolicyId?: string | null;
   @Field({ type: Types.UUID }) ridePolicyId?: string | null;
-  /** The most a car ride may cost, in yuan. */
+  /** The highest price of a car ride, in yuan. */
   @Field({ type: Types.NUMERIC(15, 2) }) carLimit?: number | string | null;
   managerId?: string | null;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) manager?: Staff | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedChangePwd!: boolean;
-  /** Points that can still be turned into coins. */
+  /** The points that the staff member hasn't exchanged for coins yet. */
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) balancePoints!: number | string;
 
   @Create() static create: Creates<Staff>;
 
   /**
-   * The staff member as whom the user acts, with the company; nothing when nobody is signed in. Fails when the
-   * record can't be had.
+   * The staff record of the user, with its company. Undefined if nobody is logged in. Throws if the record can't be
+   * loaded.
    */
   static async getCurrent(): Promise<Staff | undefined> {
     const id = await this.getCurrentId();
@@ -79,7 +82,7 @@ export class Staff extends ModelObject {
     return staff;
   }
 
-  /** The id alone of the staff member as whom the user acts, which is known before the record. */
+  /** The id of the user's staff record, which is known before the record is loaded. */
   static async getCurrentId(): Promise<string | undefined> {
     return getSession().staffId || (await signedInStaffId()) || undefined;
   }
@@ -89,7 +92,7 @@ export class Staff extends ModelObject {
     return API.module('tripPlan').getTripPlanSave({ accountId: this.id });
   }
 
-  // The four below add this staff member's id to the record they are given.
+  // The next four methods add this staff member's id to the caller's object.
 
   modifyMobile(params: { mobile: string; pwd: string; msgCode: string; msgTicket: string }): Promise<unknown> {
     return API.module('staff').modifyMobile(Object.assign(params, { id: this.id }));
@@ -103,12 +106,12 @@ export class Staff extends ModelObject {
     return API.module('staff').modifyPwd(Object.assign(params, { id: this.id }));
   }
 
-  /** Sets the first password. `accountId` is this staff member's id here. */
+  /** Sets the initial password. `accountId` is a staff id here. */
   activeByModifyPwd(params: { pwd: string; msgCode: string; msgTicket?: string }): Promise<unknown> {
     return API.module('auth').activeByModifyPwd(Object.assign(params, { accountId: this.id }));
   }
 
-  /** Takes a supplier's orders over into a trip detail. */
+  /** Imports a supplier's orders into a trip item. */
   relateOrders(params: {
     detailId: string;
     orderIds: string[];
@@ -117,13 +120,13 @@ export class Staff extends ModelObject {
     return API.module('tripPlan').relateOrders(params);
   }
 
-  /** The login that this staff member has left for a supplier; null when there is none. */
+  /** The stored login of this staff member for a supplier. Null if there is none. */
   async getOneStaffSupplierInfo({ supplierId }: { supplierId: string }): Promise<StaffSupplierInfo | null> {
     const found = await ModelRegistry.staffSupplierInfo.find({ where: { staffId: this.id, supplierId } });
     return found[0] ?? null;
   }
 
-  /** The staff member's orders at a supplier. */
+  /** The orders that the staff member made on a supplier's website. */
   @RemoteLookup() getOrders!: (query: { supplierId: string }) => Promise<SupplierOrder[]>;
   @RemoteCall() checkStaffSupplierInfo!: (login: {
     supplierId: string;
@@ -131,7 +134,7 @@ export class Staff extends ModelObject {
     pwd: string;
   }) => Promise<boolean>;
 
-  /** Nothing when the company has set none. */
+  /** Null if no travel policy is set. */
   @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
   @RemoteLookup() getDepartments!: () => Promise<Department[]>;
@@ -139,50 +142,55 @@ export class Staff extends ModelObject {
   @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
-  /** Moves other staff members too. */
+  /** Moves all staff members in `staffIds`, not only this one. */
   @RemoteCall() moveStaffsDepartment!: (move: {
     staffIds: string[];
     fromDepartmentId: string;
     departmentIds: string[];
   }) => Promise<unknown>;
-  /** Tells the server which values an administrator changed; the number says by which kind of edit. */
+  /**
+   * Tells the server which values an administrator has changed. `before` has the old values, `kind` the kind of edit.
+   */
   @RemoteCall() notifyUpdateStaff!: (before: Values, kind: number) => Promise<unknown>;
 
-  /** Requests that wait for this staff member's decision, and those in which they are or were an approver. */
+  /**
+   * The number of requests that this approver has to decide on. The next two operations also include requests that the
+   * approver has already decided on.
+   */
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
   @RemoteLookup() getTripApproveNumber!: (query: Query) => Promise<number>;
   @RemoteLookup() getTripApprovesByApproverUser!: (query: PageQuery) => Promise<TripApprove[]>;
-  /** Approval requests of this staff member's own. */
+  /** The approval requests that this staff member submitted. */
   @RemoteLookup() getApproves!: (query: PageQuery) => Promise<Approve[]>;
   @RemoteLookup() getApproveNumber!: (query: Query) => Promise<number>;
-  /** This staff member as an approval request keeps them. */
+  /** A copy of this staff member's data, which is stored in approval requests. */
   @RemoteLookup() getStaffSnapshot!: () => Promise<Values>;
-  /** Staff ids of the approvers this staff member has used, and how often. */
+  /** Staff ids of the approvers that this staff member has chosen before, with the number of times. */
   @RemoteLookup() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
 
   @RemoteLookup() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
-  /** Approved details of one kind that can still be booked. */
+  /** Items of approved trips that can still be booked, of one type. */
   @RemoteLookup() getValidTripDetails!: (query: { budgetInfoType: EBudgetInfoType }) => Promise<AnyTripDetail[]>;
-  /** The projects in use that a trip can be charged to. */
+  /** The active projects that can pay for a trip. */
   @RemoteLookup() getInUseProjects!: (query?: Query) => Promise<Project[]>;
 
-  /** Unread notices and the newest notice, by notice type. */
+  /** The number of unread notifications and the newest notification, by `ENoticeType`. */
   @RemoteLookup() statisticNoticeByType!: () => Promise<
     Record<number, { unReadNum: number; latestInfo?: { title: string } }>
   >;
   @RemoteCall() makeNoticeRead!: () => Promise<unknown>;
   @RemoteLookup() getSelfNotices!: (query: Query) => Promise<Pager<Notice>>;
 
-  /** One page of coin records; pages count from 1. */
+  /** One page of coin transactions. `page` counts from 1. */
   @RemoteLookup() getCoinAccountChanges!: (size?: number, page?: number) => Promise<{ list: CoinChange[] }>;
-  /** Turns points into coins of the company. */
+  /** Exchanges points for coins, at the company's rate. */
   @RemoteCall() score2Coin!: (params: { points: number }) => Promise<unknown>;
 
-  /** Makes a link by which colleagues join the company; the address is that of the app's own pages. */
+  /** Creates a link for colleagues who want to join the company. `address` is the web address of the app. */
   @RemoteCall() createInvitedLinkV2!: (address: string) => Promise<InvitedLink>;
 }
 
-/** The session learns whose connection it is when the connection has been signed. */
+/** Waits until the server has checked the login, because only then does the session have the staff id. */
 async function signedInStaffId(): Promise<string | false | null | undefined> {
   try {
     await API.signedIn();
@@ -192,7 +200,7 @@ async function signedInStaffId(): Promise<string | false | null | undefined> {
   return getSession().staffId;
 }
 
-/** A search that names the page by its number, counted from 1, and its size. */
+/** A query that asks for page `p`, counted from 1, with `pz` records. */
 interface PageQuery extends Query {
   p?: number;
   pz?: number;

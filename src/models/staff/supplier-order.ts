@@ -1,20 +1,20 @@
 import { type EInvoiceFeeTypes, type EPayType } from '../trip/invoice.enums';
 
-/** An order that a staff member made at an outside supplier, as the server reads it there. */
+/** An order that a staff member made on a supplier's website. */
 export interface SupplierOrder {
   id: string;
-  /** Already taken over into a trip detail. */
+  /** Whether the order was already imported into a trip item. */
   isBind: boolean;
   orderType: EInvoiceFeeTypes.PLANE_TICKET | EInvoiceFeeTypes.TRAIN_TICKET | EInvoiceFeeTypes.HOTEL;
-  // These names are the server's.
+  // The misspelled names are the server's.
   starCityName?: string;
   endCityName?: string;
-  /** Text of a hotel order. */
+  /** Description of a hotel order. */
   desc?: string;
-  /** Flight or train. */
+  /** Flight or train number. */
   number?: string;
   parType?: EPayType;
-  /** Departure or check-in. */
+  /** Time of departure, or day of check-in. */
   date: Date | string;
   /** Yuan. */
   price: number;

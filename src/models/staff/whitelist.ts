@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A staff member who is on the company's list of permissions. */
+/** A staff member on the company's permission list. */
 @Table(ModelRegistry.whitelist, 'permission.Whitelist')
 export class Whitelist extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,9 +1,8 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
 
-/** A file on the servers. */
 @Table(ModelRegistry.attachment, 'attachment.Attachment')
 export class Attachment extends ModelObject {
-  /** The file's key, 32 characters. */
+  /** The key of the file, a text of 32 characters. */
   @Field({ type: Types.STRING(32) }) id!: string;
   @Field({ type: Types.TEXT }) contentType?: string | null;
   @Field({ type: Types.STRING }) name?: string | null;

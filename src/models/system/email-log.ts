@@ -2,14 +2,14 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type EmailSubmit } from './email-submit';
 
-/** How the sending of a mail went. */
+/** The result of sending an email. */
 @Table(ModelRegistry.emailLog, 'mail.EmailLog')
 export class EmailLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   emailSubmitId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.emailSubmit) emailSubmit?: EmailSubmit | null;
   @Field({ type: Types.TEXT }) toUser!: string;
-  /** Attempts, not a moment. */
+  /** The number of attempts, not a time. */
   @Field({ type: Types.INTEGER }) sendTime?: number | null;
   @Field({ type: Types.TEXT }) errorMsg?: string | null;
 

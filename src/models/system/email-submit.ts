@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A mail that was handed in for sending. */
+/** An email that the servers were asked to send. */
 @Table(ModelRegistry.emailSubmit, 'mail.EmailSubmit')
 export class EmailSubmit extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

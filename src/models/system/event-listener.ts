@@ -3,7 +3,7 @@ import { now } from '@shared/dates';
 
 const atOnce = () => now().toDate();
 
-/** An outside address that the servers call when something happens in a company. */
+/** A webhook: an external address that the servers call when an event happens in a company. */
 @Table(ModelRegistry.eventListener, 'event.EventListener')
 export class EventListener extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { type EOfflineStatus } from './system.enums';
 
-/** Something about a trip that the servers work off later. */
+/** A task about a trip that the servers carry out later. */
 @Table(ModelRegistry.offline, 'tripPlan.Offline')
 export class Offline extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,10 +1,10 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A link to a file on the servers. */
+/** A reference to a file on the servers. */
 @Table(ModelRegistry.relateFile, 'attachment.RelateFile')
 export class RelateFile extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** The key of the `Attachment`. */
+  /** The id of the `Attachment`. */
   @Field({ type: Types.STRING(32) }) key!: string;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isPublic!: boolean;
 

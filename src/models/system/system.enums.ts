@@ -1,4 +1,4 @@
-/** What a counter counts. */
+/** The records that a counter numbers. */
 export enum ESeedType {
   COMPANY = 1,
   APPROVE = 2,

@@ -3,7 +3,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types }
 /** A short link. */
 @Table(ModelRegistry.url, 'shorturl.Url')
 export class Url extends ModelObject {
-  /** The short link's code. */
+  /** The code in the short address. */
   @Field({ type: Types.STRING }) id!: string;
   @Field({ type: Types.TEXT }) url!: string;
 

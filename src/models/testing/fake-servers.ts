@@ -5,8 +5,8 @@ import { type EntityName, entityTable } from '../entity-table';
 type Call = [operation: string, argument: unknown];
 
 /**
- * Gives the stores servers in memory, with the records of each entity. Searches understand values, lists of them
- * and `$in`; a created record gets the id "new". All calls are noted; operations beside the stores' own answer nothing.
+ * Replaces the servers in a test: the stores load the given `records`. Searches support single values, lists and `$in`.
+ * A new record gets the id "new". `calls` lists all calls. Operations that don't belong to a store return undefined.
  */
 export function fakeServers(records: Partial<Record<EntityName, Values[]>>): { calls: Call[] } {
   const calls: Call[] = [];

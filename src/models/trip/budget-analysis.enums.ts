@@ -1,31 +1,31 @@
 import { type ERecommendTrafficType } from '../recommendation/recommendation.enums';
 
-/** What a budget is analysed as. */
+/** Whether a budget is for a journey or for a hotel stay. */
 export enum ERouteType {
   TRAFFIC = 1,
   HOTEL = 2,
 }
 
-/** The option that the budget service has ranked first, among the prices that it has found. Amounts are yuan. */
+/** The best option that the budget service has found, with the price range of all options. Amounts are in yuan. */
 export interface BudgetSegment {
   type: ERouteType;
   trafficType?: ERecommendTrafficType;
-  /** Of a journey, in minutes. */
+  /** In minutes. Undefined for a hotel. */
   duration?: number;
-  /** Of a hotel, from 1 to 6. */
+  /** Stars of a hotel, from 1 to 6. */
   star?: number | string;
   lowestPrice: number;
   highestPrice: number;
-  /** The budget. */
+  /** The budget for this item. */
   price: number;
 }
 
 export interface BudgetAnalysis {
-  /** What the option has scored for, in the server's own words. */
+  /** The reasons for the ranking, as texts of the server. */
   rankingDetails?: string[];
-  /** Only the first counts. */
+  /** The app only uses the first entry. */
   segments: BudgetSegment[];
-  /** The company's booking preferences: the JSON text of a list of `BookingPreference`. */
+  /** The company's booking preferences: a list of `BookingPreference`, as JSON text. */
   preferSet?: string;
 }
 
@@ -33,12 +33,12 @@ export interface BookingPreference {
   name: string;
   options?: {
     cheapSuppliers?: string[];
-    /** Up to so many minutes the train is preferred. */
+    /** Trains are preferred for journeys up to this duration, in minutes. */
     trainDuration?: number;
   };
 }
 
-/** What a feedback is about. */
+/** The subject of a feedback. */
 export enum EFeedbackOutIdType {
   APPROVEID = 1,
   AUDITID = 2,

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A short code by which the finance department checks a trip plan. The app has no store for it. */
+/** A short code with which the finance department checks a trip plan. There is no store to load it from. */
 @Table(ModelRegistry.financeCheckCode, 'tripPlan.FinanceCheckCode')
 export class FinanceCheckCode extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

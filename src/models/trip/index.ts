@@ -1,4 +1,4 @@
-/* Trips: their classes, states and label tables, those of their approval included. */
+/* Trips: classes, enums and labels, including those of trip approval. */
 export * from '../approval/approval.enums';
 export * from './finance-check-code';
 export * from './invoice.enums';

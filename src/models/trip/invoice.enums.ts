@@ -2,7 +2,7 @@ import { type Labels } from '@shared/labels';
 
 import { ETripType } from './trip.enums';
 
-/** State of the audit of a trip plan's invoices. */
+/** State of a trip plan in the check of its invoices. */
 export enum EAuditStatus {
   NO_NEED_AUDIT = -4,
   INVOICE_NOT_PASS = -2,
@@ -14,7 +14,7 @@ export enum EAuditStatus {
   WAIT_COMMIT = 4,
 }
 
-/** Kind of a trip detail as the invoice screens name it: the numbers are those of `ETripType`. */
+/** The type of a trip item on the invoice screens. The numbers are the same as in `ETripType`. */
 export enum EInvoiceType {
   TRAIN = 0,
   PLANE = 1,
@@ -23,7 +23,7 @@ export enum EInvoiceType {
   SPECIAL_APPROVE = 4,
 }
 
-/** Caption of the button that adds an invoice to a trip detail, by `ETripType`. */
+/** Caption of the button that adds an invoice to a trip item, by `ETripType`. */
 export const InvoiceText: Labels = {
   [ETripType.OUT_TRIP]: '上传交通票据',
   [ETripType.BACK_TRIP]: '上传交通票据',
@@ -32,20 +32,20 @@ export const InvoiceText: Labels = {
   [ETripType.SPECIAL_APPROVE]: '上传票据',
 };
 
-/** State of the audit of one invoice. */
+/** State of a single invoice in the check. */
 export enum EInvoiceStatus {
   AUDIT_FAIL = -1,
   WAIT_AUDIT = 0,
   AUDIT_PASS = 1,
 }
 
-/** Where an invoice comes from: typed in, or taken over from a supplier's order. */
+/** Whether the user entered an invoice or imported it from a supplier's order. */
 export enum EInvoiceSourceType {
   MANUALLY_ADD = 1,
   RELATE_ORDER = 2,
 }
 
-/** How a trip detail or an invoice was paid. Not set is -1: 0 is a real kind. */
+/** How a trip item or an invoice was paid. -1 means not set, because 0 is a valid value. */
 export enum EPayType {
   INITIAL_VALUE = -1,
   CREDIT_PAY = 0,
@@ -61,7 +61,7 @@ export const PayTypeNames: Labels = {
   [EPayType.COMPANY_PAY]: '公司支付',
 };
 
-/** Fee kind of an invoice. */
+/** The kind of expense that an invoice is for. */
 export enum EInvoiceFeeTypes {
   PLANE_TICKET = 1,
   TRAIN_TICKET = 2,
@@ -114,7 +114,8 @@ export const InvoiceFeeTypeNames: Labels = {
   [EInvoiceFeeTypes.OTHER]: '其他',
 };
 
-// The fee kinds that each kind of trip detail offers. Insurance and ticket fees without a class are in none.
+// The expenses that users can choose for each type of trip item. `INSURANCE` and `ORDER_TICKET_FEE` are in no list,
+// because they name neither flights nor trains.
 
 export const PlaneInvoiceFeeTypeNames: Labels = {
   [EInvoiceFeeTypes.PLANE_TICKET]: '机票行程单',

@@ -1,6 +1,5 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Membership of a staff member in a project. */
 @Table(ModelRegistry.projectStaff, 'tripPlan.ProjectStaff')
 export class ProjectStaff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -18,12 +18,12 @@ import { type Staff } from '../staff/staff';
 import { EProjectStatus } from './trip.enums';
 import { type TripPlan } from './trip-plan';
 
-/** A project that trips can be charged to, as they can to a department. */
+/** A project that can pay for trips. Departments can too. */
 @Table(ModelRegistry.project, 'tripPlan.Project')
 export class Project extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.UUID }) companyId!: string;
-  /** The staff member who made the project. */
+  /** Id of the staff member who created the project. */
   @Field({ type: Types.UUID }) createUser?: string | null;
   @Field({ type: Types.STRING }) code?: string | null;
   @Field({ type: Types.STRING }) name!: string;

@@ -4,7 +4,6 @@ import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
 import { TripItem } from './trip-item';
 
-/** A hotel stay. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.HOTEL)
 @Table(ModelRegistry.tripDetailHotel, 'tripPlan.TripDetailHotel')
 export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripItem) {
@@ -14,14 +13,14 @@ export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripIte
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;
   @Field({ type: Types.DATEONLY }) checkOutDate?: Date | string | null;
-  /** Nights, where the server gives them. */
+  /** Number of nights. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   /** City code. */
   @Field({ type: Types.STRING(255) }) city?: string | null;
   @Field({ type: Types.STRING(255) }) name?: string | null;
   @Field({ type: Types.STRING(255) }) placeName?: string | null;
   @Field({ type: Types.STRING(255) }) position?: string | null;
-  /** The point the stay should be near. */
+  /** The place near which the traveller wants to stay. */
   @Field({ type: Types.JSONB }) landmark?: { latitude: number; longitude: number } | string | null;
 
   @RemoteCall() getBookLink!: (params: unknown) => Promise<unknown>;

@@ -3,19 +3,19 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 import { type Supplier } from '../company/supplier';
 import { EInvoiceSourceType, EInvoiceStatus, EPayType, type EInvoiceFeeTypes } from './invoice.enums';
 
-/** An invoice handed in for a trip detail. Amounts are yuan. */
+/** An invoice that a traveller submitted for a trip item. Amounts are in yuan. */
 @Table(ModelRegistry.tripDetailInvoice, 'tripPlan.TripDetailInvoice')
 export class TripDetailInvoice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) tripDetailId!: string;
   @Field({ type: Types.UUID }) accountId?: string | null;
-  /** The staff member whose invoice it is. */
+  /** Id of the staff member who submitted the invoice. */
   @Field({ type: Types.UUID }) belongTo?: string | null;
   supplierId?: string | null;
-  /** The supplier whose order the invoice was taken over from. */
+  /** The supplier from whose order the invoice was imported. */
   @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: Supplier | null;
   @Field({ type: Types.STRING }) orderId?: string | null;
-  /** The order's number at the supplier. */
+  /** The order number that the supplier uses. */
   @Field({ type: Types.STRING }) originOrderNo?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EInvoiceSourceType.MANUALLY_ADD }) sourceType!: EInvoiceSourceType;
   @Field({ type: Types.TEXT }) pictureFileId?: string | null;

@@ -4,7 +4,7 @@ import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
 import { TripItem } from './trip-item';
 
-/** An item granted by special approval. */
+/** A trip item that was approved as an exception from the travel policy. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', ETripType.SPECIAL_APPROVE)
 @Table(ModelRegistry.tripDetailSpecial, 'tripPlan.TripDetailSpecial')
 export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripItem) {
@@ -12,7 +12,7 @@ export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** What was granted, where the server gives it here and not with the plan only. */
+  /** A description of the approved item. Sometimes the server only has it in the trip plan. */
   @Field({ type: Types.TEXT }) specialApproveRemark?: string | null;
   /** City codes. */
   @Field({ type: Types.STRING(50) }) deptCity?: string | null;

@@ -12,15 +12,15 @@ export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** Whether the first and the last day earn the allowance. */
+  /** Whether the allowance includes the first day. `hasLastDaySubsidy` is for the last day. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasFirstDaySubsidy!: boolean;
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasLastDaySubsidy!: boolean;
   @Field({ type: Types.DATE }) startDateTime?: Date | null;
   @Field({ type: Types.DATE }) endDateTime?: Date | null;
-  /** Days, where the server gives them. */
+  /** Number of days. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) subsidyMoney!: number | string;
-  /** One of the templates in the detail's `budgetInfo`. */
+  /** Id of one of the `templates` in `budgetInfo`. */
   @Field({ type: Types.UUID }) subsidyTemplateId?: string | null;
   @Field({ type: Types.JSONB, defaultValue: () => [] }) subsidyIds!: string[];
 }

@@ -4,7 +4,7 @@ import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
 import { TripItem } from './trip-item';
 
-/** A journey out or back. */
+/** A journey of a trip, outbound or back. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', [ETripType.OUT_TRIP, ETripType.BACK_TRIP])
 @Table(ModelRegistry.tripDetailTraffic, 'tripPlan.TripDetailTraffic')
 export class TripDetailTraffic extends KindOf<TripDetail, typeof TripItem>(TripItem) {
@@ -14,7 +14,7 @@ export class TripDetailTraffic extends KindOf<TripDetail, typeof TripItem>(TripI
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATE }) deptDateTime?: Date | null;
   @Field({ type: Types.DATE }) arrivalDateTime?: Date | null;
-  /** The day of travel. */
+  /** The day of departure. */
   @Field({ type: Types.DATE }) leaveDate?: Date | null;
   @Field({ type: Types.INTEGER }) cabin?: number | null;
   @Field({ type: Types.INTEGER }) invoiceType?: number | null;

@@ -9,26 +9,26 @@ import { type TripDetailTraffic } from './trip-detail-traffic';
 import { TripItem } from './trip-item';
 import { type TripPlan } from './trip-plan';
 
-/** What stores and searches hand out for a trip detail: the object of its kind. `type` tells which. */
+/** A trip item as stores and searches return it: an object of the subtype that `type` names. */
 export type AnyTripDetail = TripDetailTraffic | TripDetailHotel | TripDetailSubsidy | TripDetailSpecial;
 
-/** The budget item a trip detail was made from. The server may leave out any key. */
+/** The budget item from which a trip item was created. The server may leave out every key. */
 export interface DetailBudget {
   id?: string;
-  /** Place of the detail's destination in the plan's list of destinations. */
+  /** Index of the item's destination in the trip plan's list of destinations. */
   index?: number;
   price?: number;
   trafficType?: number;
-  /** City codes that stand in for the detail's own. */
+  /** City codes that replace those of the trip item. */
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;
-  /** City of a hotel budget; a traffic budget has `originPlace` and `destination`. */
+  /** City of a hotel stay. Journeys have `originPlace` and `destination` instead. */
   city?: { id?: string; name?: string; isAbroad?: boolean };
   cityName?: string;
   originPlace?: { id?: string; isAbroad?: boolean };
   destination?: { id?: string; isAbroad?: boolean };
-  /** The place near which a hotel is wanted. */
+  /** The place near which the traveller wants a hotel. */
   selectAddress?: { selectName?: string; latitude?: number; longitude?: number };
   templates?: SubsidyTemplate[];
   policies?: PriceLimits | null;
@@ -39,13 +39,13 @@ export interface DetailBudget {
   agent?: string;
 }
 
-/** What the company lets a stay cost, in yuan. */
+/** The price range that the company allows for a hotel stay, in yuan. */
 export interface PriceLimits {
   minPriceLimit?: number | string | null;
   maxPriceLimit?: number | string | null;
 }
 
-/** How a travel policy grants an allowance. */
+/** The conditions under which a travel policy pays an allowance. */
 export interface SubsidyTemplate {
   id: string;
   name: string;
@@ -54,8 +54,8 @@ export interface SubsidyTemplate {
 }
 
 /**
- * One item of a trip plan: a journey, a hotel stay, the daily allowance or a special approval. What all items
- * share stands here; a record with the same id in one of the kinds' tables holds the rest.
+ * An item of a trip plan: a journey, a hotel stay, the daily allowance or a special approval. This class has the fields
+ * that all items share. A record of the subtype, with the same id, has the others.
  */
 @Table(ModelRegistry.tripDetail, 'tripPlan.TripDetail')
 export class TripDetail extends TripItem {
@@ -64,24 +64,24 @@ export class TripDetail extends TripItem {
   @ResolveRef({ type: Types.UUID }, ModelRegistry.tripPlan) tripPlan?: TripPlan | null;
   @Field({ type: Types.UUID }) accountId?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ETripType.OUT_TRIP }) type!: ETripType;
-  /** 0 on a new detail: the server sets the state. */
+  /** New objects have 0 until the server sets a state. */
   @Field({ type: Types.INTEGER, defaultValue: 0 }) status!: ETripDetailStatus;
   @Field({ type: Types.STRING, defaultValue: '' }) auditRemark!: string;
   @Field({ type: Types.UUID }) auditUser?: string | null;
   @Field({ type: Types.STRING }) remark?: string | null;
-  /** Yuan, for all travellers together. */
+  /** In yuan, for all travellers together. */
   @Field({ type: Types.DOUBLE, defaultValue: 0 }) budget!: number;
   @Field({ type: Types.DOUBLE, defaultValue: 0 }) expenditure!: number;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) personalExpenditure!: number | string;
   @Field({ type: Types.STRING, defaultValue: '' }) reason!: string;
-  /** A record or its JSON text. */
+  /** An object, or its JSON text. */
   @Field({ type: Types.JSONB }) budgetInfo?: DetailBudget | string | null;
   @Field({ type: Types.INTEGER, defaultValue: EOrderStatus.WAIT_SUBMIT }) reserveStatus!: EOrderStatus;
   @Field({ type: Types.STRING }) orderNo?: string | null;
   @Field({ type: Types.INTEGER }) orderType?: number | null;
   @Field({ type: Types.INTEGER, defaultValue: EPayType.INITIAL_VALUE }) payType!: EPayType;
   @Field({ type: Types.INTEGER, defaultValue: EExistStatus.NORMAL }) existStatus!: EExistStatus;
-  /** Whether a subsidy shows its invoice part. */
+  /** Only for allowances: whether the page has a section for the invoices. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) display!: boolean;
   @Field({ type: Types.UUID }) reasonTemplateId?: string | null;
   @Field({ type: Types.UUID }) premiumRuleId?: string | null;

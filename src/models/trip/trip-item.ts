@@ -3,7 +3,7 @@ import { API } from '@api/rpc/client';
 
 import { type TripDetailInvoice } from './trip-detail-invoice';
 
-/** What a trip detail and the object of its kind, which has the same id, both do with invoices. */
+/** The invoice methods that a `TripDetail` and the object of its subtype share. Both objects have the same id. */
 export class TripItem extends ModelObject {
   id!: string;
 

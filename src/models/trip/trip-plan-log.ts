@@ -2,14 +2,14 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { EApproveResult } from '../approval/approval.enums';
 
-/** One line of the history of a trip plan or of an approval request. */
+/** An entry in the history of a trip plan or an approval request. */
 @Table(ModelRegistry.tripPlanLog, 'tripPlan.TripPlanLog')
 export class TripPlanLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** The trip plan, or the approval request, that the line belongs to. */
+  /** Id of the trip plan or the approval request. */
   @Field({ type: Types.UUID }) tripPlanId!: string;
   @Field({ type: Types.UUID }) tripDetailId?: string | null;
-  /** The staff member who acted. */
+  /** Id of the staff member who acted. */
   @Field({ type: Types.UUID }) userId?: string | null;
   @Field({ type: Types.STRING }) remark?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EApproveResult.NULL }) approveStatus!: EApproveResult;

@@ -1,18 +1,18 @@
-/** What the server's module `tripPlan` offers beside the stores' operations. */
+/** The server's module `tripPlan`, without the operations of the stores. */
 export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
-  /** Hands the invoices in for audit. */
+  /** Submits the invoices for the check. */
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
   completeTrip(params: { id: string }): Promise<unknown>;
-  /** E-mails the report; refused with `EMAIL_EMPTY` to who has no activated address. */
+  /** Sends the expense report by email. Throws `EMAIL_EMPTY` if the user has no activated email address. */
   makeSpendReport(params: { tripPlanId: string; version: 2 }): Promise<unknown>;
   getOddBudget(params: { id: string }): Promise<unknown>;
   getTripPlanSave(params: { accountId: string }): Promise<unknown>;
-  /** How often the staff member has travelled, and what that has saved, in yuan. */
+  /** The number of the user's trips, and the money that they have saved, in yuan. */
   statisticTripBudget(params: { isStaff: true }): Promise<{ planTripNum?: number; savedMoney?: number }>;
   uploadInvoice(params: { tripDetailId: string; pictureFileId: string }): Promise<unknown>;
   auditPlanInvoice(params: { id?: string; [field: string]: unknown }): Promise<unknown>;
-  /** Takes a supplier's orders over into a trip detail; tells which ones it could not take. */
+  /** Imports a supplier's orders into a trip item. `failed` has the ids of the orders that couldn't be imported. */
   relateOrders(params: {
     detailId: string;
     orderIds: string[];

@@ -10,7 +10,7 @@ afterEach(() => vi.restoreAllMocks());
 const day = 24 * 60 * 60 * 1000;
 
 describe('a trip plan', () => {
-  it('reads its application, which may arrive as text, without a change that a save would send', async () => {
+  it('reads an application that arrives as JSON text, without creating unsaved changes', async () => {
     const query = { isRoundTrip: true, destinationPlacesInfo: [] };
     const { calls } = fakeServers({
       tripPlan: [
@@ -28,14 +28,14 @@ describe('a trip plan', () => {
     expect(new TripPlan({ query: '{' }).query).toBeUndefined();
   });
 
-  it('is cancelled with the reason, where there is one', async () => {
+  it('sends the reason for a cancellation only if there is one', async () => {
     const { calls } = fakeServers({});
     const plan = new TripPlan({ id: 'p' });
     for (const options of [undefined, { remark: '' }, { remark: '客户改期' }]) await plan.cancel(options);
     expect(calls.map(([, argument]) => argument)).toEqual([{ id: 'p' }, { id: 'p' }, { id: 'p', remark: '客户改期' }]);
   });
 
-  it('lists its own details, those taken out of it only on demand', async () => {
+  it('lists its own items, and deleted ones only with `all`', async () => {
     const { calls } = fakeServers({});
     const plan = new TripPlan({ id: 'p' });
     await plan.getTripDetails();
@@ -48,12 +48,17 @@ describe('a trip plan', () => {
   });
 
   it.each([
-    ['away, invoices missing', day, ETripDetailStatus.WAIT_UPLOAD, {}],
-    ['away, all invoices there', day, ETripDetailStatus.COMPLETE, { auditStatus: EAuditStatus.WAIT_COMMIT }],
-    ['back, something to book', -day, ETripDetailStatus.WAIT_TICKET, {}],
-    ['back, all booked', -day, ETripDetailStatus.WAIT_UPLOAD, { status: EPlanStatus.RESERVED }],
-    ['without a return', undefined, ETripDetailStatus.COMPLETE, { status: EPlanStatus.RESERVED }],
-  ])('brings its state up to date: %s', async (_, back, status, change) => {
+    ['before the return, with missing invoices', day, ETripDetailStatus.WAIT_UPLOAD, {}],
+    [
+      'before the return, with all invoices',
+      day,
+      ETripDetailStatus.COMPLETE,
+      { auditStatus: EAuditStatus.WAIT_COMMIT },
+    ],
+    ['after the return, with an unfinished booking', -day, ETripDetailStatus.WAIT_TICKET, {}],
+    ['after the return, with all bookings', -day, ETripDetailStatus.WAIT_UPLOAD, { status: EPlanStatus.RESERVED }],
+    ['without a return date', undefined, ETripDetailStatus.COMPLETE, { status: EPlanStatus.RESERVED }],
+  ])('updates its state: %s', async (_, back, status, change) => {
     const backAt = back && new Date(Date.now() + back);
     const { calls } = fakeServers({
       tripPlan: [{ id: 'p', backAt }],
@@ -66,8 +71,8 @@ describe('a trip plan', () => {
   });
 });
 
-describe('a trip detail', () => {
-  it('comes as the object of its kind, which leads to the trip and to the invoices', async () => {
+describe('a trip item', () => {
+  it('is loaded as an object of its subtype, with its trip and its invoices', async () => {
     const { calls } = fakeServers({
       tripPlan: [{ id: 'p' }],
       tripDetail: [{ id: 'd', tripPlanId: 'p', type: ETripType.HOTEL, budget: 900 }],
@@ -83,7 +88,7 @@ describe('a trip detail', () => {
     expect([hotel.city, hotel.budget, hotel.$parents.tripDetailInfo.tripPlan?.id]).toEqual(['1808925', 900, 'p']);
     expect((await hotel.getInvoices()).map((invoice) => invoice?.id)).toEqual(['i']);
 
-    // Only the base object can be saved.
+    // The hotel object itself can't be saved, only its parent object.
     hotel.budget = 800;
     await expect(hotel.save()).rejects.toMatchObject({ code: 501 });
     hotel.budget = 800;
@@ -91,7 +96,7 @@ describe('a trip detail', () => {
     expect(calls).toContainEqual(['tripPlan.updateTripDetail', { id: 'd', budget: 800 }]);
   });
 
-  it('is audited under its own id', async () => {
+  it('sends its own id when its invoices are checked', async () => {
     const { calls } = fakeServers({});
     await new TripDetailHotel({ id: 'd' }).auditPlanInvoice({ id: 'other', status: 1 });
     expect(calls).toEqual([['tripPlan.auditPlanInvoice', { id: 'd', status: 1 }]]);

@@ -48,33 +48,33 @@ export class TripPlan extends ModelObject {
   /** The reason given when the plan was cancelled. */
   @Field({ type: Types.TEXT, defaultValue: '' }) cancelRemark!: string;
   @Field({ type: Types.JSONB }) query?: TripQuery;
-  /** Destination cities in travel order: a list or its JSON text. */
+  /** City codes of the destinations in travel order, as a list or as its JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string;
   @Field({ type: Types.STRING, defaultValue: '' }) title!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) description!: string;
   @Field({ type: Types.INTEGER, defaultValue: 0 }) status!: EPlanStatus;
-  /** 1 once the traveller has opened the plan in a state that asks for action. */
+  /** 1 after the traveller has opened the plan in a state that requires an action. */
   @Field({ type: Types.INTEGER }) readNumber?: number | null;
 
-  /** City names for the screens; the codes beside them go to the servers. */
+  /** City names for the screens. The servers use the codes in `deptCityCode` and `arrivalCityCode`. */
   @Field({ type: Types.STRING, defaultValue: '' }) deptCity!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) arrivalCity!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) deptCityCode!: string;
-  /** City of the return. */
+  /** Code of the city in which the trip ends. */
   @Field({ type: Types.STRING, defaultValue: '' }) arrivalCityCode!: string;
 
   @Field({ type: Types.DATE }) startAt?: Date | null;
   @Field({ type: Types.DATE }) backAt?: Date | null;
   @Field({ type: Types.DATE }) allInvoicesPassTime?: Date | null;
 
-  /** Yuan, for all travellers together. */
+  /** In yuan, for all travellers together. */
   @Field({ type: Types.DOUBLE, defaultValue: 0 }) budget!: number;
   @Field({ type: Types.DOUBLE, defaultValue: 0 }) expenditure!: number;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) personalExpenditure!: number | string;
   @Field({ type: Types.JSONB }) expendInfo?: unknown;
 
   @Field({ type: Types.INTEGER, defaultValue: EAuditStatus.NO_NEED_AUDIT }) auditStatus!: EAuditStatus;
-  /** Staff id. */
+  /** Id of the staff member who checks the invoices. */
   @Field({ type: Types.STRING }) auditUser?: string | null;
   @Field({ type: Types.JSONB }) auditUserSnapshot?: unknown;
   @Field({ type: Types.STRING, defaultValue: '' }) auditRemark!: string;
@@ -88,20 +88,20 @@ export class TripPlan extends ModelObject {
 
   /** Staff ids of the travellers. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
-  /** Numbers of the orders booked for the plan: a list or its JSON text. */
+  /** Numbers of the orders that were booked for the plan, as a list or as its JSON text. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) orderNoes!: string[] | string;
   /** The travellers as they were when the plan was made. */
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.JSONB, defaultValue: () => [] }) linkmanList!: unknown[];
 
   @Field({ type: Types.UUID }) costCenterId?: string | null;
-  /** The cost centre that is charged. */
+  /** Id of the cost centre that pays for the trip. */
   @Field({ type: Types.UUID }) newCostCenterId?: string | null;
   @Field({ type: Types.UUID }) projectId?: string | null;
-  /** The staff member who applied, in spite of the name. */
+  /** Staff id of the applicant, not an account id. */
   @Field({ type: Types.UUID }) accountId!: string;
   @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
-  /** 0 keeps the plan out of the home page's list of plans that wait for invoices. */
+  /** 0 hides the plan in the home page's list of plans that need invoices. */
   @Field({ type: Types.INTEGER, defaultValue: 1 }) displayStatus!: number;
   companyId!: string;
 
@@ -110,13 +110,13 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.company.get(id);
   }
 
-  /** Records the company's id. */
+  /** Stores the company's id. `Reference` provides the implementation. */
   setCompany(_company: Company): void {}
 
-  /** Set on a plan that came out of a modification. */
+  /** Only set if the plan is the result of a modification. */
   @Field({ type: Types.UUID }) oldId?: string | null;
   @Field({ type: Types.UUID }) approveId?: string | null;
-  /** The staff member the plan belongs to. */
+  /** Id of the staff member to whom the plan belongs. */
   @Field({ type: Types.UUID }) belongTo?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
   @Field({ type: Types.STRING }) modifyReason?: string | null;
@@ -129,7 +129,7 @@ export class TripPlan extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The journeys out. */
+  /** The outbound journeys. */
   getOutTrip(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.OUT_TRIP);
   }
@@ -144,17 +144,22 @@ export class TripPlan extends ModelObject {
     return this.detailsOfType(ETripType.HOTEL);
   }
 
-  /** The plan's details, oldest first unless the query says otherwise; those taken out of it only with `all`. */
+  /**
+   * The items of the plan, oldest first unless the query has another order. Deleted items are only included with `all`.
+   */
   getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
     return findDetails(this.ofDetails(query));
   }
 
-  /** The ids of what `getTripDetails` gives, for who keeps those details that have come when one can't be had. */
+  /**
+   * The ids of the items that `getTripDetails` returns. A caller can load the items one by one, so that one failure
+   * doesn't lose the others.
+   */
   getDetailIds(query: Query & { all?: boolean } = {}): Promise<string[]> {
     return ModelRegistry.tripDetail.allIds(this.ofDetails(query));
   }
 
-  /** What each of the details has cost. What only their kinds know is not waited for. */
+  /** The expenses of each item. Faster than `getTripDetails`, because the records of the subtypes aren't loaded. */
   async getCosts(): Promise<Pick<AnyTripDetail, 'type' | 'expenditure'>[]> {
     const store = ModelRegistry.tripDetail;
     const where = { tripPlanId: this.id, existStatus: { $ne: EExistStatus.DELETED } };
@@ -170,14 +175,14 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.tripPlanLog.find(query);
   }
 
-  /** Cancels the plan, with the traveller's reason where there is one. */
+  /** Cancels the plan. `remark` is the traveller's reason. */
   async cancel(options?: { remark?: string }): Promise<unknown> {
     const remark = options?.remark;
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
   }
 
   // Nothing in the app uses this yet.
-  /** Hands the plan in for reimbursement. */
+  /** Submits the plan for reimbursement. */
   async commit(): Promise<unknown> {
     return API.module('tripPlan').commitTripPlan({ id: this.id, staffId: this.accountId });
   }
@@ -192,8 +197,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Brings the plan's state up to date with its details: while the traveller is away, whether all invoices are
-   * there; after the return, whether everything is booked.
+   * Updates the state of the plan from its items. Until the return, checks whether all invoices are uploaded, and
+   * afterwards whether everything is booked.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);
@@ -221,7 +226,7 @@ export class TripPlan extends ModelObject {
   }
 }
 
-/** The store of details hands out the objects of their kinds. */
+/** The store's type is `TripDetail`, but it returns objects of the subtypes. */
 function findDetails(query: Query): Promise<Pager<AnyTripDetail>> {
   return ModelRegistry.tripDetail.find(query) as unknown as Promise<Pager<AnyTripDetail>>;
 }

@@ -1,4 +1,4 @@
-/** One destination of a trip application. Places are city codes. */
+/** A destination in a trip application. `destinationPlace` is a city code. */
 export interface TripDestination {
   destinationPlace: string;
   leaveDate?: Date | string;
@@ -14,26 +14,28 @@ export interface TripDestination {
   reasonTemplateId?: string | null;
 }
 
-/** What a traveller applied for. The application sends it; the approval request and the trip plan keep it. */
+/** The content of a trip application. The approval request and the trip plan keep a copy. */
 export interface TripQuery {
   originPlace?: string | null;
-  /** Only on a round trip. */
+  /** Only set on a round trip. */
   goBackPlace?: string | null;
   isRoundTrip: boolean;
   projectName?: string;
   destinationPlacesInfo: TripDestination[];
   staffList?: string[];
-  /** Whether a department or a project pays, its id, and the cost centre. */
+  /**
+   * Whether a department or a project pays. `feeCollected` is its id, and `newCostCenterId` the id of the cost centre.
+   */
   feeCollectedType?: number;
   feeCollected?: string;
   newCostCenterId?: string;
   approveUser?: { id: string; name?: string };
   travelPolicyId?: string;
-  /** The approval request and the trip plan that the application modifies. */
+  /** Ids of the approval request and the trip plan that the application modifies. */
   modifiedId?: string | null;
   tripPlanId?: string | null;
-  /** Reason of a modification, as the application sends it; the spelling is the stored one. */
+  /** The reason for a modification, as the application sends it. The misspelled name is the server's. */
   modfiyReason?: string;
-  /** Reason of a modification while the traveller is about to modify the plan. */
+  /** The reason for a modification. The plan's page stores it here for the application form. */
   modifyReason?: string;
 }

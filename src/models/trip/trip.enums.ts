@@ -1,6 +1,6 @@
 import { type Labels } from '@shared/labels';
 
-/** Booking state of a trip plan. */
+/** The booking state of a trip plan. */
 export enum EPlanStatus {
   CANCEL = -4,
   NO_BUDGET = -1,
@@ -10,7 +10,6 @@ export enum EPlanStatus {
   EXPIRED = 7,
 }
 
-/** State of a trip detail. */
 export enum ETripDetailStatus {
   CANCEL = -4,
   AUDIT_NOT_PASS = -3,
@@ -24,7 +23,6 @@ export enum ETripDetailStatus {
   WAIT_TICKET = 7,
 }
 
-/** Kind of a trip detail. */
 export enum ETripType {
   OUT_TRIP = 0,
   BACK_TRIP = 1,
@@ -35,7 +33,7 @@ export enum ETripType {
 
 export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
-/** Kind of a budget item and of a booking. */
+/** The type of a budget item and of a booking. */
 export enum EBudgetInfoType {
   FLIGHT = 0,
   TRAIN = 1,
@@ -43,25 +41,25 @@ export enum EBudgetInfoType {
   SUBSIDY = 3,
 }
 
-/** What trip plans are shown for. */
+/** Whether the trip pages are opened for planning or for invoices. */
 export enum EPageType {
   PLAN = 1,
   INVOICE = 2,
 }
 
-/** Whose budget the page that explains budgets shows: a trip plan's or a request's. */
+/** Whether the budget page is about a trip plan or an approval request. */
 export enum ToBudegtPage {
   TripPlan = 1,
   TripApprove = 2,
 }
 
-/** Whether a trip detail was removed from its plan. */
+/** Whether a trip item was deleted from its plan. */
 export enum EExistStatus {
   NORMAL = 1,
   DELETED = 2,
 }
 
-/** State of the booking made for a trip detail. */
+/** The state of the booking for a trip item. */
 export enum EOrderStatus {
   WAIT_SUBMIT = -3,
   CANCEL = -2,
@@ -81,10 +79,10 @@ export enum EOrderStatus {
   ENDORSEMENT_FAILED = 12,
 }
 
-/** The states of a booking that stands: issued, changed or used. */
+/** The states in which a valid ticket exists: issued, changed or used. */
 export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
 
-/** States of a booking that need no other one. */
+/** The states in which the item needs no other booking. */
 const bookedStates = [
   EOrderStatus.AUDITING,
   EOrderStatus.WAIT_TICKET,
@@ -101,7 +99,7 @@ const bookedStates = [
 
 const unpaidStates = [EOrderStatus.WAIT_PAYMENT, EOrderStatus.NO_SUFFICIENT_MONEY];
 
-/** What an item of a trip is called by its booking. A ticket that is to be changed or given back is one until then. */
+/** The booking label of a trip item. An item stays 已预订 while its ticket is being changed or refunded. */
 export function bookingText(state: EOrderStatus): '待预订' | '待支付' | '已预订' {
   if (unpaidStates.includes(state)) return '待支付';
   return bookedStates.includes(state) ? '已预订' : '待预订';
@@ -126,14 +124,13 @@ export const EOrderStatus2Text: Labels = {
   [EOrderStatus.ENDORSEMENT_FAILED]: '改签失败',
 };
 
-/** State of a project. */
 export enum EProjectStatus {
   NEW_CREATE = 1,
   START = 2,
   STOP = 3,
 }
 
-/** Who pays for a trip. */
+/** Whether a department or a project pays for a trip. */
 export enum EFeeCollectedType {
   DEPARTMENT = 0,
   PROJECT = 1,

@@ -12,7 +12,7 @@ type Booked = Pick<TripPlan, 'orderNoes'>;
 
 const ordersOf = (plans: readonly Booked[]) => plans.flatMap(({ orderNoes }) => asList<string>(orderNoes));
 
-/** What applicants and approvers are asked before a step. Each question gives nothing, or false, when they back out. */
+/** Dialogs that applicants and approvers answer before a step. Each returns undefined or false if the user cancels. */
 @Injectable({ providedIn: 'root' })
 export class ApprovalPrompts {
   private readonly overlays = inject(Overlays);
@@ -25,7 +25,7 @@ export class ApprovalPrompts {
     return answer?.reason || undefined;
   }
 
-  /** Why an approved trip is called off or modified. */
+  /** Asks why the user cancels or modifies an approved trip. */
   async shortReason(what: '撤销原因' | '修改原因'): Promise<string | undefined> {
     const inputs = [{ name: 'reason', placeholder: `${longestReason}字以内` }];
     const answer = await this.ask({ title: `请填写${what}`, inputs }, '确定');
@@ -36,7 +36,7 @@ export class ApprovalPrompts {
     return undefined;
   }
 
-  /** Asked of those whose trip has orders already. */
+  /** If the trips have bookings, asks whether to continue. */
   confirmDespiteOrders(
     plans: readonly Booked[],
     message = '该行程中有已预订的行程，请及时改签/退票',
@@ -46,11 +46,11 @@ export class ApprovalPrompts {
   }
 
   /**
-   * Why trips are called off, whose orders are then given back at a fee. A companion may book while the reason is being
-   * written, so `look` tells how the trips are after that. The orders of `known` ones have been asked about.
+   * Asks why the user cancels trips, after a warning that their bookings may cost a refund fee. A companion can book
+   * while the user writes the reason, so `look` loads the trips again, and new bookings need another warning.
    */
   async reasonToCallOff(look: () => Promise<readonly Booked[]>, known: readonly Booked[] = []) {
-    // Records follow the server while they are shown.
+    // A copy, because the server can update `known` while the dialogs are open.
     const before = ordersOf(known);
     if (!(await this.confirmDespiteOrders(known, refundWarning))) return undefined;
     const reason = await this.shortReason('撤销原因');
@@ -73,13 +73,13 @@ export class ApprovalPrompts {
     return (await this.overlays.actionSheet({ buttons }).closed).role === 'pass';
   }
 
-  /** After a decision, whether to go on to the next request. */
+  /** After a decision, asks whether to open the next request. */
   async confirmNext(title: string, waiting: number): Promise<boolean> {
     const message = `还有${waiting}个行程等待您审批，是否继续审批？`;
     return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));
   }
 
-  /** What was filled in, if the second button was tapped. */
+  /** Returns what the user has entered. Undefined after 取消. */
   private async ask(options: AlertOptions, text: string): Promise<{ reason?: string } | undefined> {
     let answer: { reason?: string } | undefined;
     const handler = (values: unknown) => void (answer = values ?? {});

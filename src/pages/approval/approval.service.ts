@@ -15,20 +15,20 @@ import { now } from '@shared/dates';
 import { toItsEnd } from '@shared/work';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
-/** A line of a request's history, with who acted. */
+/** An entry in a request's history, with the staff member who took the step. */
 export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' | 'createdAt'>> & {
   staff?: Staff | null;
 };
 
-/** Nobody decides on a trip that is over. */
+/** The query for requests that this approver can decide on. Nobody can decide after the trip's end. */
 const decidable = ({ id: approveUserId }: Staff) => ({
   ...{ status: EApproveStatus.WAIT_APPROVE, approveUserId },
   backAt: { $gt: now().toDate() },
 });
 
 /**
- * Reads approval requests, and takes the steps of their approvers and applicants to the server. A step is reported
- * twice, and counts with the first report: where the second one gets lost, the request tells whether the step was taken.
+ * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
+ * counts after the first. If the second call fails, `reportAgain` checks whether the server has stored the step.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -37,12 +37,12 @@ export class ApprovalService {
   private readonly tripApproves = API.module('tripApprove');
   private readonly approvalSystem = API.module('eventListener');
 
-  /** The approvers' record; nothing for a request that has not reached them. */
+  /** The approver's record. Null or undefined before the request reaches an approver. */
   getTripApprove(id: string): Promise<TripApprove | null | undefined> {
     return this.tripApproves.getTripApprove({ id });
   }
 
-  /** The applicant's record, in the same shape. */
+  /** The applicant's record, converted to the type of the approver's record. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
     const approve = await this.approves.getApprove({ id });
     return approve ? approveToTripApprove(approve) : undefined;
@@ -63,7 +63,7 @@ export class ApprovalService {
     );
   }
 
-  /** Notes that a rejection was opened. */
+  /** Tells the server that the approver has opened a rejected request. */
   markRead(request: TripApprove): Promise<TripApprove> {
     return this.tripApproves.updateTripApprove({ ...request, readNumber: 1 });
   }
@@ -103,7 +103,7 @@ export class ApprovalService {
     return (await staff?.getTripApprovesByApproverUser({ where: decidable(staff), limit: 1 }))?.[0];
   }
 
-  /** Withdraws a request that still waits. */
+  /** Withdraws a request before the approver has decided. */
   async withdraw(request: TripApprove, cancelRemark: string): Promise<void> {
     const { id } = request;
     if (!(await this.getTripApprove(id)))
@@ -112,7 +112,7 @@ export class ApprovalService {
     await this.reportAgain(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
-  /** The trips that an approved request has become, as they are now, the newest first. */
+  /** The trips created from an approved request, newly loaded, the latest trip first. */
   async getTripPlans(approveId: string): Promise<TripPlan[]> {
     this.models.tripPlan.forget((plan) => plan.approveId === approveId);
     const plans = await this.models.tripPlan.find({ where: { approveId }, order: [['createdAt', 'desc']] });
@@ -123,7 +123,7 @@ export class ApprovalService {
     });
   }
 
-  /** Withdraws a modification; gives the request that holds again. */
+  /** Withdraws a modification. Returns the original request, which is valid again. */
   async rollBack(request: TripApprove): Promise<Approve> {
     const data = { id: request.id, cancelRemark: '' };
     const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
@@ -136,8 +136,8 @@ export class ApprovalService {
   }
 
   /**
-   * Makes the second report of a step, also when nobody waits for it any more. Where that fails, true says that the
-   * request shows the step all the same; if it doesn't, the report has not arrived and is sent again.
+   * Sends the second server call of a step, even if the user no longer waits. If the call fails, this reads the
+   * request: it returns true if the server has stored the step anyway, and otherwise repeats the call.
    */
   reportAgain<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
     return toItsEnd(() =>
@@ -150,7 +150,7 @@ export class ApprovalService {
     );
   }
 
-  /** Tells the company's approval system of a step; true when it was accepted. */
+  /** Sends a step to the company's approval system. Returns whether the system has accepted it. */
   async report(
     { companyId }: { companyId: string },
     methodName: ApprovalStep,
@@ -164,7 +164,7 @@ export class ApprovalService {
     }));
   }
 
-  /** The approver as a decision keeps them. */
+  /** The approver's data, stored with the decision. */
   private async deciderOf({ approveUser, approveUserId }: TripApprove): Promise<Values> {
     if (approveUser) auditUser.set(approveUser);
     const approver = await this.models.staff.get(approveUserId);

@@ -1,23 +1,23 @@
 import { page } from '@app/navigation';
 import type { RejectReasonParams } from './approve-detail/reject-reason.page';
 
-/** Whose view of a request a page gives. */
+/** Whether a page shows a request to the applicant or to the approver. */
 export enum ETypePage {
-  /** The applicant's. */
+  /** The applicant's view. */
   ApprovePageType = 0,
-  /** The approver's. */
+  /** The approver's view. */
   TripApprovePageType = 1,
 }
 
-/** The requests that the user decides on. */
+/** The requests that the user has to decide on or has decided on. */
 export const approveListPage = page('ApproveListPage', () =>
   import('./approve-list/approve-list.page').then((m) => m.ApproveListPage),
 );
-/** The user's own requests. */
+/** The requests that the user has submitted. */
 export const approvePendingPage = page('ApprovePendingPage', () =>
   import('./approve-list/approve-pending.page').then((m) => m.ApprovePendingPage),
 );
-/** `titleId` is an `ETypePage`; links give it as text. */
+/** `titleId` is an `ETypePage`, as text if a link opens the page. */
 export const approveDetailPage = page<{ approveId: string; titleId: number | string }>('ApproveDetailPage', () =>
   import('./approve-detail/approve-detail.page').then((m) => m.ApproveDetailPage),
 );

@@ -12,7 +12,7 @@ it.each([
   [{ status: WAIT_APPROVE, oldId: 'a' }, ['修改待审批'], ['修改待审批']],
   [{ status: REJECT, oldId: 'a' }, ['修改审批被拒绝'], ['修改审批被拒绝']],
   [{ status: CANCEL, oldId: 'a' }, [], []],
-])('marks %j on its card as %j and on its progress as %j', (request, card, progress) => {
+])('tags of the request %j: %j on its card, %j next to its progress', (request, card, progress) => {
   const texts = (place: 'card' | 'progress') => modificationTags(request, place).map(({ text }) => text);
   expect([texts('card'), texts('progress')]).toEqual([card, progress]);
 });
@@ -22,6 +22,6 @@ it.each([
   [{ status: WAIT_APPROVE, approveUserId: 'me', approvedUsers: 'other' }, '等待审批', '待我审批'],
   [{ status: WAIT_APPROVE, approveUserId: 'other', approvedUsers: 'me' }, '等待审批', '未完结审批'],
   [{ status: NO_BUDGET }, undefined, undefined],
-])('calls %j "%s" for the applicant and "%s" for an approver', (request, own, other) => {
+])('the state of the request %j is "%s" for the applicant and "%s" for an approver', (request, own, other) => {
   expect([true, false].map((isApplicant) => cardState(request, { isApplicant, id: 'me' })?.text)).toEqual([own, other]);
 });

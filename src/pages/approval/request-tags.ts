@@ -14,7 +14,7 @@ const ofModification: Partial<Record<EApproveStatus, Tag>> = {
   [REJECT]: { text: '修改审批被拒绝', tone: 'warn' },
 };
 
-/** What a request has to do with modifications. Only cards also mark one that a later request has replaced. */
+/** The tags for modifications of a request. Only cards mark a request that a modification has replaced. */
 export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
   const isModified =
     (modifyStatus === EModifyStatus.MODIFYING && !oldId) ||
@@ -23,7 +23,7 @@ export function modificationTags({ status, modifyStatus, oldId }: Request, place
   return [...(isModified ? [modified] : []), ...(own ? [own] : [])];
 }
 
-/** The state on a card, for the applicant or for one of the approvers. */
+/** The tag for the request's state on its card. The applicant and the approvers see different texts. */
 export function cardState(request: Request, viewer: { isApplicant: boolean; id?: string }): Tag | undefined {
   if (request.status === NO_BUDGET) return undefined;
   if (request.status !== WAIT_APPROVE || viewer.isApplicant) return statusTag(request.status);

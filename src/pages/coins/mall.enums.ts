@@ -1,9 +1,9 @@
 export enum ECardStatus {
   NEW = 0,
-  /** The server sets it once the service behind the card is opened. */
+  /** Set by the server when the user gets the service that the card is for. */
   USED = 1,
   IN_USE = 2,
 }
 
-/** The `rkType` of goods whose cards are used without a remark. */
+/** The `rkType` of items whose cards need no remark from the user. */
 export const NO_REMARK = 2;

@@ -5,23 +5,23 @@ import { type Card, type Goods, type MallOrder } from './mall';
 import { ECardStatus } from './mall.enums';
 
 interface GoodsQuery {
-  /** A kind of goods: "首页", "消费类", "酒店" … */
+  /** The category of the items: "首页", "消费类", "酒店" … */
   type: string;
   name?: string;
-  /** Only goods that so many coins can buy. */
+  /** Only returns items that cost at most this number of coins. */
   userBalance?: number;
   nowPage?: number;
   pageSize?: number;
 }
 
 type ListReply<T> = { resultData?: T[] } | null;
-/** Each action has a `message` of its own for success. */
+/** The text in `message` for success depends on the action. */
 type ActionReply = { message?: string } | null;
 type OrderReply = { message?: string; viewModel?: MallOrder } | null;
 
 const mall = (path: UrlPath) => urlPath`/api/v1/mall/${path}`;
 
-/** Asks the mall service. Its replies have no envelope, and reach the caller as they come. */
+/** Sends requests to the mall service. Its replies aren't wrapped in a `data` field, so they are returned unchanged. */
 @Injectable({ providedIn: 'root' })
 export class MallService {
   private readonly host = inject(HostApi).raw;
@@ -51,22 +51,22 @@ export class MallService {
     return this.list(urlPath`ticket/list`, { paramModel: { status, keywords } });
   }
 
-  /** Creates an order: "orderCreateSuccess". */
+  /** Creates an order. The `message` for success is "orderCreateSuccess". */
   ExChange(goodsId: string, remark: string): Promise<OrderReply> {
     return this.host.post(mall(urlPath`order/create`), { goodsId, remark });
   }
 
-  /** Pays an order with coins: "deductSuccess". */
+  /** Pays an order with coins. The `message` for success is "deductSuccess". */
   ExChangeSure(id: string, remark: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`order/pay`), { id, remark });
   }
 
-  /** Has the card of an order issued: "success". */
+  /** Issues the card of a paid order. The `message` for success is "success". */
   AddCard(type: Goods['type'], goodsId: string, orderId: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`ticket/create`), { goodsId, orderId, type });
   }
 
-  /** Asks for the service behind a card: "success". */
+  /** Requests the service that a card is for. The `message` for success is "success". */
   useCard(id: string, remark: string): Promise<ActionReply> {
     return this.host.put(mall(urlPath`ticket/update`), { status: ECardStatus.IN_USE, id, remark, source: 'customer' });
   }
@@ -75,7 +75,7 @@ export class MallService {
     return this.list(urlPath`order/list`, { paramModel: {} });
   }
 
-  /** Only a refusal has a code. It must not read as an empty list. */
+  /** Only error replies have a `code`. They must not look like an empty list. */
   private async list<T>(path: UrlPath, query: object): Promise<ListReply<T>> {
     const reply = await this.host.query<(ListReply<T> & Partial<Reply>) | null>(mall(path), query);
     if (reply?.code !== undefined) dataOf(reply as Reply);

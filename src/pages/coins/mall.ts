@@ -1,26 +1,26 @@
 import { Refusal } from '@shared/refusal';
 import { type ECardStatus } from './mall.enums';
 
-/** Something that the mall gives for coins. */
+/** An item that users get for coins. */
 export interface Goods {
   id: string;
   name: string;
   /** In coins. */
   price: number;
-  /** Addresses of its pictures: for a row, for a tile, across the page. */
+  /** URLs of the pictures, for a list row, a tile and the full width of the page. */
   smallImg?: string;
   middleImg?: string;
   bigImg?: string;
-  /** Usage notes, with "*" between them. */
+  /** Usage notes, separated by "*". */
   detail?: string;
-  /** What to write into the remark when its card is used. */
+  /** Tells the user what to enter as remark when they use the card. */
   desc?: string;
   rkType?: number | string;
-  /** Handed back when its card is issued. */
+  /** The server needs this value again to issue the card. */
   type?: number | string;
 }
 
-/** What an exchange leaves in the wallet. The server calls it a ticket. */
+/** The voucher that a user gets for coins. The server calls it a ticket. */
 export interface Card {
   id: string;
   goodsId: string;
@@ -34,13 +34,13 @@ export interface MallOrder {
   payPrice: number | string;
 }
 
-/** Fails for a reply that is no goods, so that no page opens on it. */
+/** The usage notes of an item. Throws if the reply isn't an item, so the page doesn't open. */
 export function usageLines(goods: Goods | null): string[] {
   if (typeof goods?.detail !== 'string') throw new Error('The mall did not describe the goods.');
   return goods.detail.split('*');
 }
 
-/** Why the mall refuses. It says so in words for the user, or with a code such as "fail". */
+/** The error for a refusal by the mall. `message` is a text for the user or a code such as "fail". */
 export function refusal(reply: { message?: string } | null): Error {
   const reason = reply?.message ?? '';
   return /[一-鿿]/.test(reason) ? new Refusal(0, reason) : new Error(`The mall answered "${reason}".`);

@@ -8,7 +8,7 @@ import type { RewardItem } from './reward/reward-detail.component';
 export const mallIndexPage = page('MallIndexPage', () =>
   import('./mall-index/mall-index.page').then((m) => m.MallIndexPage),
 );
-/** `TypeList` is a kind of goods, such as "影音类". */
+/** `TypeList` is a category, such as "影音类". */
 export const mallGoodsListPage = page<{ TypeList: string }>('MallGoodsListPage', () =>
   import('./goods/mall-goods-list.page').then((m) => m.MallGoodsListPage),
 );
@@ -25,7 +25,7 @@ export const activeDetailPage = page<{ activitId: string }>('ActiveDetailPage', 
 export const orderFormPage = page('OrderFormPage', () =>
   import('./order-form/order-form.page').then((m) => m.OrderFormPage),
 );
-/** A modal with the cover `clear`. */
+/** Open this modal with the option `cover: 'clear'`. */
 export const cardModalPage = page<{ cardInfo?: Goods[] }, CardChoice>('CardModalPage', () =>
   import('./card-modal/card-modal.page').then((m) => m.CardModalPage),
 );

@@ -4,18 +4,21 @@ import { type EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
 import { inTime } from '@shared/patience';
 
-/** What proves that the owner wants to hand the company over. */
+/** The owner's password and SMS code, which confirm the transfer of the company. */
 interface OwnerProof {
   pwd: string;
   msgCode: string;
-  /** None before a code was sent. */
+  /** Undefined before the user has requested a code. */
   msgTicket?: string;
 }
 
-/** What concerns a company as a whole. */
+/** Server calls that change or list whole companies. */
 @Injectable({ providedIn: 'root' })
 export class CompanyService {
-  /** Whatever comes of it, the record shows the channel that the server has then. */
+  /**
+   * Always reloads the company afterwards, even after an error or timeout, so its record shows what the server has
+   * stored.
+   */
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
     const changed = company.changeOA({ oa });
     const look = () => company.$model.refresh(company);
@@ -25,13 +28,13 @@ export class CompanyService {
   }
 
   // Nothing in the app uses this yet.
-  /** The server takes the new owner's staff id under the name `accountId`. */
+  /** The server expects the new owner's staff id in the field `accountId`. */
   transferOwner(staffId: string, proof: OwnerProof): Promise<unknown> {
     return API.module('staff').transferOwner({ ...proof, accountId: staffId });
   }
 
   // Nothing in the app uses this yet.
-  /** The user's companies; `choiced` is a remark that the server may add to a name. */
+  /** The user's companies. `choiced` is a text that the server may add to the name. */
   ownCompanies(): Promise<{ id: string; name: string; choiced?: string }[] | null | undefined> {
     return API.module('company').getSelfCompanies();
   }

@@ -4,7 +4,7 @@ import { PageBase } from '@app/services/page-base';
 import { Staff } from '@models/staff/staff';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
-/** Base of the forms in which signed-in people change what they sign in with. */
+/** Base class of the forms in which users change their email address, mobile number or password. */
 @Directive()
 export abstract class AccountForm extends PageBase {
   protected readonly stack = inject(PageStack);

@@ -6,7 +6,7 @@ import { EAllowLogin } from '@models/company/company.enums';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { OwnAccountService } from './own-account.service';
 
-/** Base of the pages on which users see in which company they act, and can change to another one. */
+/** Base class of the pages that show the user's current company and can switch to another one. */
 @Directive()
 export abstract class CompanyPage extends PageBase {
   private readonly userData = inject(CommonDataService);
@@ -14,12 +14,12 @@ export abstract class CompanyPage extends PageBase {
   protected readonly msgbox = inject(MsgboxService);
   protected readonly changing = new Tap({ warn: true });
 
-  /** Whether the user belongs to several companies, those that forbid the login included. */
+  /** Whether the user belongs to several companies, including those that don't allow a login. */
   companysLength = false;
-  /** The companies that the user can act in, as buttons. */
+  /** A button for each company that the user can switch to. */
   companies: OverlayButton[] = [];
 
-  /** Shows the page anew to whomever the user acts as now. */
+  /** Reloads the page after a switch to another company. */
   protected abstract reload(): Promise<void>;
 
   async getCompanies(): Promise<void> {
@@ -29,7 +29,7 @@ export abstract class CompanyPage extends PageBase {
     this.companies = usable.map(({ id, name }) => ({ text: name, handler: () => void this.changeCompany(id) }));
   }
 
-  /** Lets the user choose a company. `more` stands below the companies. */
+  /** Lets the user select a company. The buttons in `more` appear below the companies. */
   protected chooseCompany(title?: string, ...more: OverlayButton[]): void {
     if (!this.companysLength) return;
     this.overlays.actionSheet({ title, buttons: [...this.companies, ...more] });

@@ -4,32 +4,35 @@ import { API } from '@api/rpc/client';
 import { ERR } from '@api/errors';
 import { Staff } from '@models/staff/staff';
 
-/** What the servers know of the signed-in person beyond the staff record. */
+/** Loads and changes data of the user that isn't in the staff record. */
 @Injectable({ providedIn: 'root' })
 export class OwnAccountService {
-  /** All that the user belongs to, those that forbid the login included. */
+  /** All companies of the user, including those that don't allow a login. */
   getCompanies() {
     return API.module('company').getSelfCompanies();
   }
 
-  /** How many requests wait for the user's decision. It takes their id, and not their record. */
+  /**
+   * The number of approval requests that wait for the user. Only uses the user's id, so it doesn't load the staff
+   * record.
+   */
   async getWaitApproveNumber(): Promise<number> {
     const id = await Staff.getCurrentId();
     if (!id) throw ERR.NEED_LOGIN();
     return new Staff({ id }).getWaitApproveTripNumber();
   }
 
-  /** How many trips the user has made, and what they saved. */
+  /** The number of the user's trips, and the money that these have saved. */
   getTripBudget() {
     return API.module('tripPlan').statisticTripBudget({ isStaff: true });
   }
 
-  /** Fails with the reason where the number is taken. */
+  /** Throws with the reason if the number is taken. */
   async isMobileFree(mobile: string): Promise<boolean> {
     return !!(await API.module('auth').checkEmailAndMobile({ mobile }));
   }
 
-  /** Binds the address and has a link sent there that activates it. Tells whether the link was sent. */
+  /** Changes the email address and sends a link there, which activates it. Returns whether the link was sent. */
   async changeEmail(staff: Staff, email: string, pwd: string): Promise<boolean> {
     await staff.modifyEmail({ email, pwd });
     const link = { email, accountId: staff.id, origin: appAddress(), version: 2 } as const;
@@ -37,7 +40,9 @@ export class OwnAccountService {
   }
 }
 
-/** Where the app's pages are, for the link in the e-mail. On a phone they have no address of their own. */
+/**
+ * The app's web address, for the link in the email. The installed app has no address of its own that others can open.
+ */
 function appAddress(): string {
   const update = storedConfig.get()?.update;
   return update?.includes('http') ? update : location.origin;

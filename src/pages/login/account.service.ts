@@ -5,7 +5,7 @@ import { withMiddleDots } from '@shared/checks';
 import { TrimService } from '@shared/trim.service';
 import { type SmsCode } from '@widgets/sms-code/sms-code';
 
-/** What people who are not signed in yet ask about their account. Refusals come with the server's text. */
+/** Server calls for users who aren't logged in yet. If the server refuses one, the error has its text. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
   private readonly trim = inject(TrimService);
@@ -19,22 +19,22 @@ export class AccountService {
     await API.module('auth').registerCompany({ ...form, userName, msgTicket: code.ticket ?? '' });
   }
 
-  /** Gives the account that the mailed link has activated. */
+  /** Returns the account whose email address is now active. */
   activate({ accountId, sign, timestamp }: SignedLink): Promise<{ email: string } | null> {
     return API.module('auth').activeByEmail({ accountId, sign, timestamp });
   }
 
-  /** Mails a link in place of an expired one. Tells whether it was sent. */
+  /** Sends a new activation link by email, in place of an expired one. Returns whether the link was sent. */
   async renewActivationLink({ accountId, sign, timestamp }: SignedLink): Promise<boolean> {
     return !!(await API.module('auth').reSendActiveLink({ accountId, sign, timestamp, version: 2 }));
   }
 
-  /** Tells whether it was sent. */
+  /** Returns whether the link was sent. */
   async sendActivationLink(email: string): Promise<boolean> {
     return !!(await API.module('auth').reSendActiveLink({ email }));
   }
 
-  /** Nothing when the code is wrong. */
+  /** Checks the SMS code. Returns undefined if it is wrong. */
   async getResetPermission(mobile: string, msgCode: string, code: SmsCode): Promise<ResetPermission | undefined> {
     const check = (msgTicket = '') => API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
     const proof = await code.prove(mobile, msgCode, check);

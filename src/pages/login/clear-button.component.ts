@@ -13,7 +13,7 @@ import { Component, input } from '@angular/core';
       display: contents;
     }
     button {
-      /* The icon itself, not the room around it, ends where the field ends. */
+      /* Aligns the icon with the end of the field, without the space around the icon. */
       margin-inline-end: calc(-1 * var(--cf-gap));
     }
   `,

@@ -14,14 +14,14 @@ import { type SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { invalidLinkPage } from './pages';
 
-/** The values of an invitation link, as the server made them. */
+/** The parameters of an invitation link, created by the server. */
 export interface InvitationLink {
   linkId: string;
   sign: string;
   timestamp: string;
 }
 
-/** What each page of joining hands on to the next. */
+/** The parameters that each page of the invitation passes on to the next one. */
 export interface Invitation extends InvitationLink {
   companyId: string;
 }
@@ -31,7 +31,7 @@ export interface Named {
   name: string;
 }
 
-/** Who invites, and to which company. */
+/** The user who has sent the invitation, and the company. */
 interface Inviter {
   inviter: Named;
   company: Named;
@@ -40,34 +40,34 @@ interface Inviter {
 type Newcomer = Omit<Parameters<AuthApi['invitedNewStaffRegister']>[0], 'msgTicket' | 'companyId'>;
 type AccountHolder = Omit<Parameters<AuthApi['joinAnCompany']>[0], 'msgTicket' | 'companyId'>;
 
-/** The steps by which an invited person joins. Joining ends when the link does not hold. */
+/** The server calls with which an invited person joins a company. An invalid link leads to `invalidLinkPage`. */
 @Injectable({ providedIn: 'root' })
 export class Invitations {
   private readonly links = inject(CheckLinkService);
   private readonly msgbox = inject(MsgboxService);
 
-  /** Nothing for a link that does not hold. */
+  /** Undefined if the link is invalid. */
   async whoInvites({ linkId, sign, timestamp }: InvitationLink): Promise<Inviter | undefined> {
     const path = urlPath`/CheckLink/checkInvitedLink`;
     const { code, data } = await this.links.checkLink<Reply<Inviter>>(path, { linkId, sign, timestamp });
-    // That says nothing of the link.
+    // A server error doesn't mean that the link is invalid.
     if (code === ERR.SYSTEM_ERROR.code) throw ERR.SYSTEM_ERROR();
     return data && code !== 500 ? data : undefined;
   }
 
-  /** Each page asks when it opens: the link may have been stopped while the user was on their way. */
+  /** Each page calls this when it opens, because the link may have been stopped in the meantime. */
   async recheck({ companyId, linkId, sign, timestamp }: Invitation, stack: PageStack): Promise<void> {
     try {
       const invitation = await API.module('auth').checkInvitedLink({ linkId, sign, timestamp });
       if (!invitation) this.refuse('激活链接已经失效', stack);
       else if (invitation.company.id !== companyId) this.refuse('无效链接', stack);
     } catch (error) {
-      // The server checks the link again with what is sent next.
+      // If the link couldn't be checked, the user can continue. The server checks it again with the next request.
       if (isVerdict(error)) this.refuse(errorText(error), stack);
     }
   }
 
-  /** Has the SMS code checked, and keeps the person for the page on which they join. */
+  /** Checks the SMS code, and stores the person's data for the page on which they join. */
   async proveMobile(mobile: string, msgCode: string, code: SmsCode): Promise<InvitedPerson> {
     const check = (msgTicket = '') => API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
     const person = await code.prove(mobile, msgCode, check);
@@ -81,7 +81,7 @@ export class Invitations {
     await API.module('auth').invitedNewStaffRegister({ ...person, name, msgTicket, companyId });
   }
 
-  /** Fails unless the person belongs to the company now. */
+  /** Throws unless the person is now a member of the company. */
   async join(person: AccountHolder, { companyId }: Invitation, msgTicket = ''): Promise<void> {
     const answer = await API.module('auth').joinAnCompany({ ...person, companyId, msgTicket });
     if (!answer?.inCompany) throw new Error('加入企业失败，请重试');
@@ -93,7 +93,7 @@ export class Invitations {
   }
 }
 
-/** Whether the server has judged the link. One that could not be checked may well hold. */
+/** Whether the server has rejected the link. A link that couldn't be checked may still be valid. */
 export function isVerdict(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) return error.status >= 400 && error.status < 500;
   const code = (error as { code?: number } | undefined)?.code;
@@ -102,5 +102,5 @@ export function isVerdict(error: unknown): boolean {
 
 const faults = [ERR.SYSTEM_ERROR, ERR.INTERNAL_ERROR, ERR.SERVER_UNAVAILABLE, ERR.REQUEST_TIMED_OUT];
 
-/** Who proved a mobile number, for the page on which they join. */
+/** The person who has confirmed a mobile number. Stored for the page on which they join. */
 export const invitedPerson = storedRecord<InvitedPerson>('VNITED', 'device');

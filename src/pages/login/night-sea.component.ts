@@ -14,6 +14,8 @@ import { Component, booleanAttribute, input } from '@angular/core';
   styles: `
     :host {
       inset: 0;
+      overflow: hidden;
+      container-type: size;
     }
     img {
       width: 100%;
@@ -21,11 +23,15 @@ import { Component, booleanAttribute, input } from '@angular/core';
       object-fit: cover;
       object-position: bottom;
     }
+    /* On low screens, the foot of the picture is cut off, so that the sun stays below the login form. */
+    :host(:not([wide])) img {
+      height: max(100%, 480px + 80cqw);
+    }
     picture {
       display: contents;
     }
 
-    /* The boat lies at the foot of the page, where a form would cover it. */
+    /* On even lower screens, the form would cover the boat. */
     @media (max-height: 639px) {
       :host {
         display: none;

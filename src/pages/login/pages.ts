@@ -40,14 +40,14 @@ export const invitedStaffTwoThenNewPage = page<Invitation>('InvitedStaffTwoThenN
 export const invitedStaffTwoThenOldPage = page<Invitation>('InvitedStaffTwoThenOldPage', () =>
   import('./invited-staff-two-then-old/invited-staff-two-then-old.page').then((m) => m.InvitedStaffTwoThenOldPage),
 );
-/** `inCompany` is the text "true" for who was a member before. */
+/** `inCompany` is the text "true" if the user was already a member of the company. */
 export const invitedStaffThreePage = page<{ company: string; inCompany?: string }>('InvitedStaffThreePage', () =>
   import('./invited-staff-three/invited-staff-three.page').then((m) => m.InvitedStaffThreePage),
 );
 export const activePage = page<ActivationLink>('ActivePage', () =>
   import('./active/active.page').then((m) => m.ActivePage),
 );
-/** `link` is a percent-encoded address of the app, to open once the user acts in that company. */
+/** `link` is a percent-encoded URL of the app. It opens after the switch to the company. */
 export const linkSwitchPage = page<{ link?: string; companyId: string }>('LinkSwitchPage', () =>
   import('./link-switch/link-switch.page').then((m) => m.LinkSwitchPage),
 );

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** The button at the end of a password field that shows what was typed, and hides it again. */
+/** The button at the end of a password field that shows or hides the password. */
 @Component({
   selector: 'password-eye',
   template: `
@@ -19,11 +19,14 @@ import { Component, input, output } from '@angular/core';
       display: contents;
     }
     button {
-      /* The eye itself, not the room around it, ends where the field ends. */
+      /* Aligns the eye with the end of the field, without the space around the eye. */
       margin-inline-end: calc(-1 * var(--cf-gap));
       color: var(--cf-grey);
     }
-    /* The hint gets that room too, unless large text has it on a line of its own. */
+    /*
+     * On narrow phones, the placeholder also gets the space before the eye. Large text doesn't need this, because the
+     * field is then on a line of its own.
+     */
     @media (width < 375px) {
       button {
         margin-inline-start: clamp(-1 * (var(--cf-gap) + var(--cf-gap-s)), (1rem - 20px) * 99, 0px);

@@ -1,10 +1,10 @@
 import { API } from '@api/rpc/client';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 
-/** For who has heard nothing of the company's registration. */
+/** Advice for a user who gets no answer to the registration of a company. */
 export const lostRegistration = '请先登录。如果登录不了，请重新注册。';
 
-/** The SMS code of a company's registration. The server first says whether the number may register one. */
+/** The SMS code to register a company. Before sending it, the server checks whether the mobile number can be used. */
 export class RegistrationCode extends SmsCode {
   override async sendTo(mobile: string): Promise<void> {
     await API.module('auth').checkEmailAndMobile({ mobile });

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { settings } from '@settings';
 import { NightSeaComponent } from './night-sea.component';
 
-/** The frame of the pages that are made for a browser's window: the brand at the left, the page's content at the right. */
+/** The layout of pages for a browser window: the logo on the left, the page's content on the right. */
 @Component({
   selector: 'web-panel',
   imports: [NightSeaComponent],

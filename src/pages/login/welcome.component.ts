@@ -4,7 +4,7 @@ import { PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { loginPage } from './pages';
 
-/** Greets somebody who has just come to a company, and leads to the login page. */
+/** Welcomes a new member of a company, and leads to the login page. */
 @Component({
   selector: 'welcome-content',
   imports: [IonContent],

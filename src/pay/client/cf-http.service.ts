@@ -4,7 +4,7 @@ import { developersPayAddress } from '@shared/pay-address';
 import { type BaseData } from '@shared/server-client';
 import { ConfigService } from './config.service';
 
-/** The way to the pay service. */
+/** The HTTP client for the pay service. */
 @Injectable({ providedIn: 'root' })
 export class CfHttpService extends PackageClient {
   private readonly config = inject(ConfigService);

@@ -43,11 +43,11 @@ describe('the pay client', () => {
     [{ code: 200, message: '交易不存在' }, 'failed: 交易不存在'],
     [{ code: 7 }, 'failed: '],
     [null, 'failed: '],
-  ])('takes the reply %j for %j', async (reply, result) => {
+  ])('turns the reply %j into %j', async (reply, result) => {
     expect((await readTrade(reply)).result).toEqual(result);
   });
 
-  it('does not take an empty reply to a payment for a refusal', async () => {
+  it("doesn't treat an empty reply to a payment as a refusal", async () => {
     const paid = client.cfPay({ tradeId: '7', payMode: EPaymentMethod.ALIPAY, buyerId: '' }).catch(isUnanswered);
     (await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }))).flush(null);
     expect(await paid).toBe(true);
@@ -62,12 +62,12 @@ describe('the pay client', () => {
     ['http://192.168.1.20@evil.test', 'https://api.test'],
     ['https://evil.test/?http://192.168.1.20', 'https://api.test'],
     ['see http://192.168.1.20', 'https://api.test'],
-  ])("goes with the developer's address %s to %s", async (stored, base) => {
+  ])("with the developer's address %s, sends requests to %s", async (stored, base) => {
     localStorage.setItem('CHENGFAN_PAY_API', stored);
     expect((await readTrade()).address).toBe(`${base}/chengfan-pay/trade/getTradeRecord`);
   });
 
-  it('asks the host for the address each time', async () => {
+  it('asks the host for the address before each request', async () => {
     await readTrade();
     api = 'https://other.test';
     expect((await readTrade()).address).toContain(api);
@@ -75,7 +75,7 @@ describe('the pay client', () => {
     await expect(client.getAccounts()).rejects.toThrow('not config server config at getBaseData()');
   });
 
-  it("pays by Alipay only through the host's own hook, also when the car package has configured it since", async () => {
+  it("opens Alipay only with the host's own hook, even if the car package has configured the client since then", async () => {
     const screens = TestBed.inject(PayPageService);
     await screens.config(host);
     await expect(client.orderPay(alipayOrder)).rejects.toThrow('not implements function orderPay');
@@ -87,7 +87,7 @@ describe('the pay client', () => {
     expect(await client.orderPay(alipayOrder)).toBe('asked for order');
   });
 
-  it("differs from the screens' own client, for which 200 is a success", () => {
+  it('treats the code 200 as a refusal, unlike the HTTP client of the pay pages', () => {
     const http = TestBed.inject(CFHttpService);
     const read = (reply: object) => dataOf(http.handleData(reply));
     expect([{ code: 200, data: 1 }, { code: 0, data: 1 }, { data: 1 }].map(read)).toEqual([1, 1, { data: 1 }]);

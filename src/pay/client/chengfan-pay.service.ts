@@ -3,19 +3,21 @@ import { ConfigService, type PayClientHooks } from './config.service';
 import { PaymentService } from './payment.service';
 import { type AlipayOrder, type PayRequest, type PayResult, type TradeRecord } from './trade';
 
-/** The pay client: reads and pays trades, for the pay screens and for the car package. It shows nothing itself. */
+/**
+ * Loads and pays trades, as the pay service calls payments. The pay pages and the car package use it. It shows nothing.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChengfanPayService {
   private readonly host = inject(ConfigService);
   private readonly payments = inject(PaymentService);
 
-  /** Replaces all hooks at once; the last call wins. They stay in force when the folder of pictures can't be read. */
+  /** Replaces all hooks. The new ones stay even if the picture folder can't be loaded. */
   async config(hooks: Partial<PayClientHooks>): Promise<void> {
     this.host.configure(hooks);
     this.host.imgUrl = await this.host.getImgSourceUrl();
   }
 
-  /** A refused payment is a result, not a failure: read its `tradeStatus`. */
+  /** Also resolves if the payment was refused, so check `tradeStatus`. */
   cfPay(request: PayRequest): Promise<PayResult> {
     return this.payments.pay(request);
   }
@@ -29,7 +31,7 @@ export class ChengfanPayService {
     return this.payments.getAccounts();
   }
 
-  /** Asks the host, not the pay service. "9000" means paid. */
+  /** Opens Alipay through the host app. The result "9000" means that the user has paid. */
   orderPay(order: AlipayOrder): Promise<string> {
     return this.host.orderPay(order);
   }

@@ -3,19 +3,19 @@ import { HostHooks } from '@shared/host-hooks';
 import { type AlipayOrder } from './trade';
 
 export interface PayClientHooks {
-  /** Only kept: the app's interceptors put the token on every request. */
+  /** Only stored, because the app's interceptors add the token to all requests. */
   getToken(): Promise<unknown>;
-  /** Where the pay service is, without a slash at the end. */
+  /** The base address of the pay service, without a slash at the end. */
   getBaseData(): Promise<{ api?: string } | null | undefined>;
   getImgSourceUrl(): Promise<string>;
-  /** Hands an order to Alipay. "9000" means paid. */
+  /** Opens Alipay for an order. The result "9000" means that the user has paid. */
   orderPay(order: AlipayOrder): Promise<string>;
 }
 
-/** The host, as the pay client sees it. */
+/** The pay client's access to the host app. */
 @Injectable({ providedIn: 'root' })
 export class ConfigService extends HostHooks<PayClientHooks> {
-  /** The folder of pictures, as last read. */
+  /** The address of the picture folder, once it has loaded. */
   imgUrl = '';
 
   readonly getToken = this.hook('getToken');

@@ -2,7 +2,7 @@
 import { Component } from '@angular/core';
 import { EPaymentMethod } from './payment-method';
 
-/** Holds the place of a payment page of the client's own. It shows nothing: people pay on `PayTypePage`. */
+/** An empty page. Users pay on `PayTypePage`. */
 @Component({ selector: 'payment', template: '' })
 export class PaymentPage {
   readonly showAccounts = false;

@@ -7,7 +7,7 @@ import { type PayRequest, type PayResult, type TradeRecord } from './trade';
 
 const trades = urlPath`/chengfan-pay/trade`;
 
-/** The operations of the pay service. Each fails with the service's message, which may be empty. */
+/** The requests to the pay service. They reject with the service's message, which may be empty. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly http = inject(CfHttpService);
@@ -24,13 +24,13 @@ export class PaymentService {
     return recordIn(await this.http.$httpGet<object>(urlPath`${trades}/getAccounts`));
   }
 
-  /** A payment with real money at the main server. Alipay does not go this way, but through the host. */
+  /** A payment with real money through the main server. Alipay payments go through the host app instead. */
   async orderPay(trade: object): Promise<unknown> {
     return recordIn(await this.http.$httpPost<object>(urlPath`/api/v1/pay/realMoney/trade`, trade));
   }
 }
 
-/** This service can refuse with the code 200 too, and a reply without a record is no success either. */
+/** Throws if the reply is empty or has an error code. This service can refuse with the code 200, too. */
 function recordIn<Data extends object>(reply: PackageReply<Data>): Data {
   const record: { code?: unknown } = recordOf(dataOf(reply));
   if (record.code) throw new Refusal(reply.code, reply.msg);

@@ -4,16 +4,16 @@ export interface PayAccount {
   id: string;
   type: EPaymentMethod;
   name: string;
-  /** 1: it can be used. */
+  /** 1 if the account can be used. */
   status: number;
 }
 
 export interface TradeRecord {
-  /** Milliseconds or a text. Null where the trade has no time limit. */
+  /** Milliseconds or a text. Null if there is no time limit for the payment. */
   createDate?: number | string | null;
   /** In fen, for one person. */
   amount: number;
-  /** The company's. */
+  /** The company's accounts. */
   accounts?: PayAccount[] | null;
   personalAccounts?: PayAccount[] | null;
   payModes?: EPaymentMethod[] | null;
@@ -21,17 +21,17 @@ export interface TradeRecord {
 
 export interface PayRequest {
   tradeId: string;
-  /** The `type` of the account that pays, and its `id`, which is empty for Alipay. */
+  /** `payMode` is the `type` of the account, and `buyerId` its `id`, which is empty for Alipay. */
   payMode: EPaymentMethod;
   buyerId: string;
 }
 
 export interface PayResult {
-  /** "TRADE_SUCCESS" and "WAIT_PAYEE_DELIVER" mean paid. */
+  /** "TRADE_SUCCESS" and "WAIT_PAYEE_DELIVER" mean that the payment succeeded. */
   tradeStatus?: string;
-  /** Tells the user why the trade is not paid. */
+  /** Why the payment failed, as a text for the user. */
   tradeMsg?: string;
-  /** The order text for Alipay. */
+  /** The order as a text for Alipay. */
   aliPayPassBackParam?: string;
 }
 

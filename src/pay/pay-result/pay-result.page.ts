@@ -5,7 +5,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { payResultPage } from '../pages';
 import { PayConfigService } from '../pay-config.service';
 
-/** Tells how a payment ended. The payment screen stays beneath it. */
+/** Shows the result of a payment. The payment page stays open below. */
 @Component({
   selector: 'pay-result',
   imports: [IonContent, TitleBarComponent],

@@ -19,17 +19,17 @@ const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamel
 interface Trade {
   /** In yuan, for one person. */
   payAmount: number;
-  /** Whatever their status. */
+  /** All accounts, even those that can't be used. */
   companyAccounts: PayAccount[];
   usableCompanyAccounts: PayAccount[];
-  /** The person's own accounts, then Alipay, which can be used on phones only. */
+  /** The user's own accounts, then Alipay, which only works on phones. */
   staffAccounts: PayAccount[];
 }
 
-/** A trade as the payment screen needs it: what it costs, what can pay it, and the paying. Make it where `inject` works. */
+/** Loads a trade for the payment page, and pays it. Create this object in an injection context. */
 export class Checkout {
   readonly tradeInfo = new LoadedRecord(() => this.read());
-  /** The balance of the person's coins. */
+  /** The balance of the user's coins, in fen. */
   coin?: number;
   readonly window = new PayWindow();
 
@@ -38,7 +38,7 @@ export class Checkout {
 
   constructor(private readonly tradeId: string) {}
 
-  /** A refusal is an outcome; only a request that fails rejects. */
+  /** Resolves even if the payment is refused. Rejects only if the request fails. */
   async pay(request: PayRequest): Promise<Outcome> {
     const { tradeStatus, tradeMsg, aliPayPassBackParam: payStr } = inCamelCase(await this.client.cfPay(request));
     if (request.payMode !== EPaymentMethod.ALIPAY) {
@@ -54,11 +54,11 @@ export class Checkout {
     const reply = await this.client.getTradeRecord({ tradeId: this.tradeId });
     const { createDate, amount, accounts, personalAccounts, payModes } = inCamelCase(reply);
     this.window.initTimer(createDate);
-    // A host that can't tell has it tried.
+    // If the host app can't say whether Alipay works, the user may try it.
     const hasAlipay = await this.host.hasAlipay().catch(() => true);
     const companyAccounts = accounts ?? [];
     const ownAccounts = (personalAccounts ?? []).filter(isUsable);
-    // Nobody waits for the balance: whether it suffices is for the service to say.
+    // Not awaited, because the pay service checks the balance itself.
     if (ownAccounts.length) void this.readCoin();
     return {
       payAmount: toYuan(amount || 0),

@@ -14,7 +14,7 @@ import { accountsSheet, payAccountsPage, payResultPage, payTypePage } from '../p
 import { PayConfigService } from '../pay-config.service';
 import { Checkout, isUsable } from './checkout';
 
-/** Where the trade of a flight, train or hotel order is paid. */
+/** The payment page for flight, train and hotel orders. */
 @Component({
   selector: 'pay-type',
   imports: [AccountLineComponent, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
@@ -43,7 +43,7 @@ export class PayTypePage implements OnInit, PageHooks {
   protected readonly isUsable = isUsable;
   protected showPrice = false;
   protected isPaid = false;
-  /** The page can be left without a question. */
+  /** Whether the user can leave the page without a question. */
   private bolConfirm = false;
 
   protected get total(): number | undefined {
@@ -52,7 +52,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   constructor() {
-    // The time runs on while the page is covered: the user may come back to it.
+    // The countdown goes on while another page covers this one, because the user may come back.
     inject(DestroyRef).onDestroy(() => this.checkout.window.stop());
   }
 
@@ -74,7 +74,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   // Nothing in the app uses this yet.
-  /** Offers all accounts of the company, also those that can't be used. */
+  /** Shows all accounts of the company, even those that can't be used. */
   async showMore(): Promise<void> {
     const accounts = this.checkout.tradeInfo.value?.companyAccounts;
     if (!accounts?.length) return this.msgbox.log('没有更多账户选择');
@@ -97,7 +97,7 @@ export class PayTypePage implements OnInit, PageHooks {
     });
   }
 
-  /** Where it was paid on another phone meanwhile, or its time is over, only the service's own words say so. */
+  /** Shows why the payment failed. If the order was already paid or closed, the list of orders opens. */
   private tellFailure(message: string): void {
     this.msgbox.log(message);
     if (/订单已(支付|关闭)/.test(message)) void this.leaveForOrders();
@@ -113,7 +113,7 @@ export class PayTypePage implements OnInit, PageHooks {
     this.overlays.alert({ title: '提示', message: '您确认要取消支付吗？', buttons, backdropDismiss: false });
   }
 
-  /** Nobody comes back here, where the order might be paid once more. */
+  /** Opens the list of orders and closes this page, so the user can't pay the order again. */
   private async leaveForOrders(): Promise<void> {
     this.bolConfirm = true;
     const { orderType = '', orderId = '' } = this.order ?? {};

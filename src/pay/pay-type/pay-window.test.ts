@@ -1,6 +1,6 @@
 import { PayWindow } from './pay-window';
 
-describe('the time to pay', () => {
+describe('the countdown of a payment', () => {
   const now = Date.parse('2030-01-01T08:00:00Z');
   beforeEach(() => vi.useFakeTimers({ now }));
   afterEach(() => vi.useRealTimers());
@@ -14,7 +14,7 @@ describe('the time to pay', () => {
     ['of next month, on a phone whose time is behind', now + 30 * 86_400_000, '4分59秒', false],
     ['missing', undefined, '4分59秒', false],
     ['null', null, '', false],
-  ])('with a creation date %s reads after a second', (_, createDate, timeDownMsg, isTimeOut) => {
+  ])('with a creation date %s, shows the right time after a second', (_, createDate, timeDownMsg, isTimeOut) => {
     const window = new PayWindow();
     window.initTimer(createDate);
     expect(window).toMatchObject({ timeDownMsg: '', isTimeOut: false });
@@ -23,11 +23,11 @@ describe('the time to pay', () => {
   });
 
   it.each([
-    ['a minute before the page', -60_000, 3, '0分59秒', false],
-    ['a minute before the page', -60_000, 6, '', true],
-    ['last month, as this phone sees it', -30 * 86_400_000, 3, '1分59秒', false],
-    ['last month, as this phone sees it', -30 * 86_400_000, 6, '', true],
-  ])('of a trade made %s runs on while its record is late', (_, made, minutes, timeDownMsg, isTimeOut) => {
+    ['a minute before the page was opened', -60_000, 3, '0分59秒', false],
+    ['a minute before the page was opened', -60_000, 6, '', true],
+    ["last month, according to the phone's clock", -30 * 86_400_000, 3, '1分59秒', false],
+    ["last month, according to the phone's clock", -30 * 86_400_000, 6, '', true],
+  ])('of a trade created %s keeps running while its record is loading', (_, made, minutes, timeDownMsg, isTimeOut) => {
     const window = new PayWindow();
     vi.advanceTimersByTime(minutes * 60_000);
     window.initTimer(now + made);
@@ -35,7 +35,7 @@ describe('the time to pay', () => {
     expect(window).toMatchObject({ timeDownMsg, isTimeOut });
   });
 
-  it('stands still once it is stopped, and does not start for a page that is gone', () => {
+  it("stops, and doesn't start on a page that was closed", () => {
     const [running, late] = [new PayWindow(), new PayWindow()];
     running.initTimer(now);
     vi.advanceTimersByTime(2000);

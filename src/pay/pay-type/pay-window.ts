@@ -3,24 +3,24 @@ import { type Time, date } from '@shared/dates';
 /** How long after its creation a trade can be paid, in milliseconds. */
 const validTime = 5 * 60 * 1000;
 
-/** The count-down of the time in which a trade can be paid. */
+/** The countdown of the time in which a trade can be paid. */
 export class PayWindow {
-  /** "4分59秒", from the first tick on; empty once the time is over. */
+  /** The remaining time, such as 4分59秒. Empty in the first second, and when the time is over. */
   timeDownMsg = '';
   isTimeOut = false;
-  /** The trade is there by then, however late its date can be had. */
+  /** When the page was opened. The trade already existed then, even if its date loads later. */
   private readonly opened = Date.now();
   private timer?: ReturnType<typeof setInterval>;
   private isStopped = false;
 
-  /** Its line has a text, or is about to get one. */
+  /** Whether the page shows the line with the remaining time. */
   get hasLine(): boolean {
     return this.timer !== undefined && !this.isTimeOut;
   }
 
   /**
-   * Null means no limit; without any date the time starts now. Where the phone's time made no sense of the date even
-   * as the page opened, it starts then: whether a trade is over is for the pay service to say.
+   * Null means no time limit. Without a date, the time starts now. If the date can't be right by the phone's clock, the
+   * time starts when the page was opened: only the pay service knows whether a trade has expired.
    */
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();
@@ -31,7 +31,7 @@ export class PayWindow {
     this.timer = setInterval(() => this.tick((isSound ? start : opened) + validTime), 1000);
   }
 
-  /** For good, also before it has started. The text stays as it is. */
+  /** Stops the countdown. It can't start again. The text stays. */
   stop(): void {
     this.isStopped = true;
     clearInterval(this.timer);

@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 
-// So that neither the date nor a midnight decides on a test, every file begins on the same Monday morning in China,
-// from which the time runs on.
+// Every test file begins on the same Monday morning in China, and time runs on from there. So test results don't depend
+// on the date, or on a midnight during the test.
 const realNow = Date.now;
 const shift = Date.parse('2027-03-01T10:00:00+08:00') - realNow();
 
@@ -11,7 +11,7 @@ const MondayDate = new Proxy(Date, {
 });
 globalThis.Date = MondayDate;
 
-// This would bring today back.
+// `vi.useRealTimers` would restore the real date.
 const { useRealTimers } = vi;
 vi.useRealTimers = () => {
   useRealTimers();

@@ -1,6 +1,6 @@
 import { Directive, input } from '@angular/core';
 
-/** What an avatar needs to know of a person. */
+/** The person's data that an avatar needs. */
 export interface Pictured {
   name?: string | null;
   /** The name of an uploaded file, or a full web address. */
@@ -9,13 +9,13 @@ export interface Pictured {
 }
 
 /**
- * A person's photo, or the short form of the name on a coloured disc. An `avatar` extends it and says where the
- * photos are. Nobody hears it: the name stands beside it, or its button has a spoken name.
+ * A person's photo, or a coloured disc with the short name. The `avatar` components extend this class and set where
+ * photos are loaded from. Screen readers skip the picture, because the name is beside it or in the label of its button.
  */
 @Directive()
 export abstract class Portrait {
   readonly staff = input<Pictured | null>();
-  /** An address that gave no picture; the disc stands in for it. */
+  /** The address of a photo that couldn't be loaded. The disc replaces this photo. */
   protected broken?: string;
 
   abstract getImageUrl(avatar: unknown): string | null;

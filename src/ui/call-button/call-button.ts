@@ -1,15 +1,15 @@
 import { settings } from '@settings';
 
-/** How near to the top of the window the button may be dragged: it stays clear of the title bar. */
+/** The button can't be dragged higher than this, in pixels from the top, so that it doesn't cover the title bar. */
 const topmost = 50;
 
-/** A floating button that calls the customer service. It can be dragged out of the way. */
+/** A floating button that calls the customer service. The user can drag it to another place. */
 export abstract class CallButton {
-  /** A touch shorter than so many milliseconds is a tap, even if the finger slipped. */
+  /** In milliseconds. A shorter touch counts as a tap, even if the finger has moved. */
   protected abstract readonly tapLasts: number;
 
   protected readonly number = `tel:${settings.customerServicePhone}`;
-  /** Where the last drag left the button. */
+  /** The position after the last drag. */
   protected place: Partial<Record<'left' | 'top' | 'right' | 'bottom', string>> = {};
 
   private startedAt = 0;
@@ -28,7 +28,7 @@ export abstract class CallButton {
   protected touchMove(event: TouchEvent, link: HTMLElement): void {
     this.moved = true;
     const { clientWidth, clientHeight } = document.documentElement;
-    // In a wide window the app is a column, and the button is placed within that.
+    // In a wide window, the app is a narrow column, and the position is relative to this column.
     const { x, width } = link.closest('ion-app')?.getBoundingClientRect() ?? { x: 0, width: clientWidth };
     const finger = event.touches[0];
     const left = Math.min(Math.max(finger.clientX - x - this.offset.x, 0), width - link.offsetWidth);

@@ -1,10 +1,11 @@
 const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
-// The screen kit's own alerts do all this by themselves.
+// Ionic's alerts handle these keys themselves.
 const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**
- * A group of radios is one stop of the Tab key, at the chosen one. Arrow keys lead from there to the others, and choose
- * them where the group has `data-marks`: there a choice is only marked, and does not act at once.
+ * Keyboard control for groups of radio buttons. The Tab key stops once in a group, at the chosen button. The arrow keys
+ * move the focus to the other buttons. In a group with `data-marks`, they also choose the button, because a choice
+ * there has no effect until the user confirms it.
  */
 export function followRadioKeys(): void {
   document.addEventListener('keydown', pressed);

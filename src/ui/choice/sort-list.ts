@@ -1,7 +1,7 @@
 import { Directive, output } from '@angular/core';
 import { type NamedValue } from './named-value';
 
-/** A list of filters or sort orders with a tick at the chosen one. The page keeps the choice. */
+/** A list of filters or sort orders with a tick at the chosen option. The page stores the choice. */
 @Directive()
 export abstract class SortList<T extends NamedValue> {
   readonly done = output<T>();
@@ -9,7 +9,7 @@ export abstract class SortList<T extends NamedValue> {
   protected abstract readonly options: () => readonly T[];
   protected abstract isChosen(option: T): boolean;
 
-  /** The tap on a record. */
+  /** Called when the user taps an option. */
   isSelected(record: T): void {
     this.done.emit(record);
   }

@@ -6,12 +6,12 @@ export type SortRecord = NamedValue<string>;
 /** `arrow` is the class of an icon before the name. */
 export type SortOrder = SortRecord & { arrow?: string };
 
-/** A few sort orders in a popover that closes with the one that was tapped. */
+/** The content of a popover with sort orders. A tap on an order closes the popover with this order as its result. */
 export abstract class SortPopover {
   private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
 
   protected abstract readonly orders: SortOrder[];
-  /** The order in force. */
+  /** The current sort order. */
   protected abstract selected?: SortRecord;
 
   selectedOpt(order: SortRecord): void {

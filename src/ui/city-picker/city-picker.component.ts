@@ -25,21 +25,21 @@ import { TitleBarComponent } from '../title-bar.component';
 import { CitySearch } from './city-search';
 import { type City, type CitySource } from './city-source';
 
-/** The cities of a letter, as far as the user has scrolled. */
+/** The cities with the same first letter. More of them load as the user scrolls. */
 interface LetterList<C> {
   letter: string;
   cities: PagedList<C>;
 }
 
-/** The recent choices, which all pickers share. */
+/** The cities that the user chose recently, shared by all city pickers. */
 const cityHistory = storedList<City>('history_city', 'person');
 const allLetters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
-/** No Chinese syllable begins with these. */
+/** Letters with which no Chinese syllable begins. */
 const disabledCity = [...'IOUV'];
 
 /**
- * The whole of a modal in which the user chooses a city: a recent or a popular one, by its first letter, or by
- * searching. `<city-picker heading="出发城市" tabs [source]="cities" (chosen)="confirm($event)" />`
+ * The content of a modal in which the user chooses a city: from recent or popular cities, by the first letter, or with
+ * a search. `<city-picker heading="出发城市" tabs [source]="cities" (chosen)="confirm($event)" />`
  */
 @Component({
   selector: 'city-picker',
@@ -50,11 +50,11 @@ const disabledCity = [...'IOUV'];
 export class CityPickerComponent<C extends City> implements OnInit {
   readonly heading = input.required<string>();
   readonly source = input.required<CitySource<C>>();
-  /** Offers the cities abroad too. */
+  /** Whether the user can also choose cities abroad. */
   readonly tabs = input(false, { transform: booleanAttribute });
-  /** What was chosen so far; it is marked among the recent choices. */
+  /** The current choice, which is highlighted in the list of recent cities. */
   readonly current = input<C | null>();
-  /** The city stands among the recent choices by then. Closing the modal is the page's business. */
+  /** Emits the chosen city, after it was added to the recent cities. The page has to close the modal. */
   readonly chosen = output<C>();
 
   protected readonly modal = inject(ModalRef);
@@ -67,14 +67,14 @@ export class CityPickerComponent<C extends City> implements OnInit {
 
   protected isAbroad = false;
   protected history = cityHistory.get() as C[];
-  /** Nothing while they are loading. */
+  /** Undefined while the cities are loading. */
   protected hotCities?: C[];
-  /** Whether some popular cities are missing, or all. */
+  /** Whether some or all popular cities couldn't be loaded. */
   protected hotFailed = false;
   protected AtoZ: string[] = [];
-  /** The open list. */
+  /** The cities of the open letter. */
   protected cityList?: LetterList<C>;
-  /** The list that the user has asked for: the open one, or one on its way. */
+  /** The cities of the letter that the user tapped last. Differs from `cityList` while they are loading. */
   private wantedList?: LetterList<C>;
   protected markedLetter?: string;
 
@@ -113,7 +113,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
     }
   }
 
-  /** The open letter lists the cities of the other tab, if that has the letter. */
+  /**
+   * After a change between 国内 and 国际, loads the open letter's cities again, or closes the letter if the other tab
+   * doesn't have it.
+   */
   private takeLetterAlong(): void {
     if (this.markedLetter && !this.AtoZ.includes(this.markedLetter)) {
       this.wantedList = this.cityList = this.markedLetter = undefined;
@@ -121,7 +124,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
     void this.wantedList?.cities.restart();
   }
 
-  /** Opens the list of a letter, and closes it when it is the open one. */
+  /** Opens the cities of a letter. A second tap on the same letter closes them. */
   protected async searchIdx(letter: string): Promise<void> {
     if (this.wantedList?.letter === letter) {
       this.wantedList = this.cityList = undefined;
@@ -149,7 +152,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
 
   protected showSearch(): void {
     this.searchBegin = true;
-    // A phone opens its keyboard only while the tap is being handled.
+    // Update the screen now, because phones only open the keyboard during the tap.
     this.screen.detectChanges();
     this.searchBox()?.focus();
   }
@@ -158,7 +161,10 @@ export class CityPickerComponent<C extends City> implements OnInit {
     if (keyword || this.source().searchesEmpty) void this.search.find(keyword);
   }
 
-  /** An iPhone lets what fits the screen be scrolled by a pixel, and bounce by more. */
+  /**
+   * Shows the button 回到顶部 after the user has scrolled. Tolerates 2 pixels, because iPhones can scroll by one pixel even
+   * if all content fits the screen. `Math.min` ignores the bounce at the end.
+   */
   protected async scrolled(): Promise<void> {
     const { scrollTop, scrollHeight, clientHeight } = await this.content().getScrollElement();
     this.showBackTop = Math.min(scrollTop, scrollHeight - clientHeight) > 2;
@@ -169,7 +175,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   protected confirm(city: C): void {
-    // A city without a name can't be shown as a chip.
+    // A city without a name can't be displayed as a chip.
     this.history = city.name ? withRecent(this.history, city) : this.history.filter(({ id }) => id !== city.id);
     cityHistory.set(this.history);
     this.chosen.emit(city);

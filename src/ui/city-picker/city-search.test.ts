@@ -1,7 +1,7 @@
 import { KeywordSearch } from '../search/keyword-search';
 import { CitySearch } from './city-search';
 
-it('shows the hits of a search that a later one is about to replace, and never those of an earlier one', async () => {
+it('hits of a newer search appear even while the newest is running, and are never replaced by older hits', async () => {
   const waiting = new Map<string, (hits: string[]) => void>();
   const search = new CitySearch<string>((keyword) => new Promise((answer) => waiting.set(keyword, answer)));
   const searches = ['s', 'su', 'suz'].map((keyword) => search.find(keyword));
@@ -17,18 +17,15 @@ it('shows the hits of a search that a later one is about to replace, and never t
   expect([search.hits, search.running]).toEqual([[], false]);
 });
 
-it.each([CitySearch, KeywordSearch])(
-  '%o fails when no answer comes, and takes one that comes after all',
-  async (Search) => {
-    vi.useFakeTimers();
-    let answer!: (hits: string[]) => void;
-    const search = new Search<string>(() => new Promise<string[]>((resolve) => (answer = resolve)));
-    const found = search.find('su');
-    vi.advanceTimersByTime(20_000);
-    expect(search).toMatchObject({ running: false, failed: true });
-    answer(['苏州']);
-    await found;
-    expect(search).toMatchObject({ running: false, failed: false });
-    vi.useRealTimers();
-  },
-);
+it.each([CitySearch, KeywordSearch])('%o fails after a timeout, and still accepts a late answer', async (Search) => {
+  vi.useFakeTimers();
+  let answer!: (hits: string[]) => void;
+  const search = new Search<string>(() => new Promise<string[]>((resolve) => (answer = resolve)));
+  const found = search.find('su');
+  vi.advanceTimersByTime(20_000);
+  expect(search).toMatchObject({ running: false, failed: true });
+  answer(['苏州']);
+  await found;
+  expect(search).toMatchObject({ running: false, failed: false });
+  vi.useRealTimers();
+});

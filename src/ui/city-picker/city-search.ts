@@ -1,21 +1,24 @@
 import { afterPatience } from '@shared/patience';
 
-/** The hits of a picker's search. Searches may overtake each other: hits never make room for those of an earlier one. */
+/**
+ * The hits of a city picker's search. Answers may arrive in another order than the searches started, so hits of an
+ * earlier search never replace those of a later one.
+ */
 export class CitySearch<C> {
-  /** Nothing before the first answer. */
+  /** Undefined until the first answer arrives. */
   hits?: C[];
   running = false;
-  /** The newest search failed, or has had no answer for too long: the hits say nothing about its keyword. */
+  /** Whether the latest search has failed or timed out. The hits then belong to an earlier keyword. */
   failed = false;
 
-  /** The number of the last search, and that of the one whose hits are on screen. */
+  /** The number of the latest search. `useIndex` is the number of the search whose hits are displayed. */
   private searchIndex = 0;
   private useIndex = 0;
   private endWait = () => {};
 
   constructor(private readonly query: (keyword: string) => Promise<C[]>) {}
 
-  /** A search that fails leaves the hits as they are. */
+  /** If the search fails, the previous hits stay. */
   async find(keyword: string): Promise<void> {
     const number = ++this.searchIndex;
     this.running = true;

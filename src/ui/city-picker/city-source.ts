@@ -1,39 +1,42 @@
-/** What a picker reads of a city. All other fields are carried along. */
+/** The fields of a city that a picker uses. Other fields are kept. */
 export interface City {
   id: string;
   name: string;
   isAbroad?: boolean | null;
   code?: string | null;
-  /** The places above it. */
+  /** The province, country and so on to which the place belongs. */
   parents?: { name: string }[];
 }
 
 /**
- * Where a picker's cities come from, and how it names them. What is not abstract stands as the packages' pickers
- * have it.
+ * Loads the cities for a picker, and formats their names. The defaults are those for the pickers of the packages
+ * (booking, pay, car).
  */
 export abstract class CitySource<C extends City> {
-  /** How long typing has to pause before a search, in milliseconds. */
+  /** The search starts when the user hasn't typed for this time, in milliseconds. */
   readonly pause: number = 1000;
-  /** Whether the heading of the recent choices stands above none, and that of a letter above its closed list. */
+  /**
+   * Whether headings stay without content: that of the recent cities if there are none, and that of a letter after the
+   * user has closed it.
+   */
   readonly keepsHeadings: boolean = true;
-  /** Whether an emptied field is searched for too; if not, the last hits stay. */
+  /** Whether an empty search field also starts a search. If not, the previous hits stay. */
   readonly searchesEmpty: boolean = false;
 
-  /** Nothing in the place of a city that can't be had just now. */
+  /** The popular cities. Undefined in place of each city that couldn't be loaded. */
   abstract hotCities(isAbroad: boolean): Promise<(C | undefined)[]>;
-  /** Pages count from 1; an empty one ends the list. */
+  /** `page` counts from 1. An empty page ends the list. */
   abstract citiesOf(letter: string, isAbroad: boolean, page: number): Promise<C[]>;
   abstract search(keyword: string): Promise<C[]>;
 
-  /** What tells a city of the letter list from others of its name. */
+  /** A text after the city's name, which distinguishes cities of the same name. */
   noteOf(city: C): string {
     const parent = this.parentOf(city);
     if (!parent) return '';
     return city.isAbroad && city.code ? `(${city.code}/${parent.name})` : `(${parent.name})`;
   }
 
-  /** The places above a hit: beside its name, or on a line below it. */
+  /** The province, country and so on of a hit. `beside` is displayed after the name, `below` in a second line. */
   placesOf({ parents }: C): { beside?: string; below?: string } {
     return { beside: parents?.map(({ name }) => `-${name}`).join('') };
   }

@@ -6,35 +6,38 @@ import { HOME_ZONE, type Time, date, formatDate, inZone, now } from '@shared/dat
 import { localDate } from '../calendar-input.component';
 
 /**
- * A date and time that the user changes by tapping it, with the phone's own picker where there is one. It
- * reports the choice on the clock of a fixed zone.
+ * A date and time field. A tap opens the phone's own picker if there is one. The field emits the choice in the time
+ * zone `timezone`.
  */
 @Directive()
 export abstract class DateField implements OnInit {
-  /** A `model`, with the value that it has when the page gives none. */
+  /** A `model` input. Subclasses set the default value. */
   abstract readonly date: WritableSignal<Time>;
-  /** How the date is written: in the letters of `dates.ts`, and for the phone's picker in those of CLDR. */
+  /**
+   * The display format in the letters of `dates.ts`. `mobileFormat` is the format for the phone's picker, in the
+   * letters of CLDR.
+   */
   readonly displayFormat = input('MM-DD HH:mm');
   readonly mobileFormat = input('MM-dd HH:mm');
-  /** What can be chosen, where that is not what is shown. */
+  /** The parts of the date that the user can choose. Only needed if they differ from the displayed parts. */
   readonly pickerFormat = input<string>();
   readonly doneText = input('确定');
   readonly cancelText = input('取消');
   readonly readonly = input(false);
-  /** What the phone's picker asks for: "date", "time" or "datetime". */
+  /** The mode of the phone's picker: "date", "time" or "datetime". */
   readonly mobileMode = input('datetime');
   readonly min = input<Time>();
   readonly max = input<Time>();
   readonly placeholder = input<string>();
   readonly timezone = input(HOME_ZONE);
-  /** The choice as text on the zone's clock, or the date that the phone's picker gave. */
+  /** Emits the choice: a text in the time zone `timezone`, or the `Date` from the phone's picker. */
   readonly dateEmit = output<string | Date>();
 
   private readonly phonePicker = inject(NativeDatePicker);
   private readonly picker = inject(DatePicker);
   private native = false;
 
-  /** The form in which the phone's picker gets `min` or `max`. */
+  /** Converts `min` or `max` for the phone's picker. */
   protected abstract nativeBound(time: Time): string | undefined;
 
   ngOnInit(): void {
@@ -75,7 +78,9 @@ export abstract class DateField implements OnInit {
     this.dateEmit.emit(this.convertDateToTimezone(text, this.timezone()));
   }
 
-  /** Takes the clock time of the text as the app's, also when it is marked as UTC. */
+  /**
+   * Converts a time to the time zone `zone`. The text is read in the app's time zone, even if it ends with "Z" for UTC.
+   */
   convertDateToTimezone(text: string, zone = HOME_ZONE): string {
     return inZone(text.replace('T', ' ').replace('Z', ''), zone).format();
   }

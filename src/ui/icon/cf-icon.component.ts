@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 
-/** One icon by its name. */
 @Component({
   selector: 'cf-icon',
   template: `<i [class]="'icon-' + name()"></i>`,

@@ -6,11 +6,14 @@ import { Work } from '@shared/work';
 export const showListLoading = topic('show');
 export const hideListLoading = topic('hide');
 
-/** Covers the page that is at work for as long as any of several operations is under way there. */
+/**
+ * Covers a page with a loading overlay as long as at least one operation is running there. Call `start()` before and
+ * `end()` after each operation.
+ */
 @Injectable({ providedIn: 'root' })
 export class CfLoadingService {
   private readonly overlays = inject(Overlays);
-  /** By the page on which the work began. */
+  /** The overlays by page. The page is the one on which the operation began. */
   private readonly covers = new Map<unknown, { level: number; shown: OverlayRef }>();
 
   start(): void {
@@ -30,7 +33,7 @@ export class CfLoadingService {
     if (cover && !--cover.level) this.clear();
   }
 
-  /** Uncovers the page at once, whatever is still under way. */
+  /** Removes the page's overlay at once, even if operations are still running. */
   clear(): void {
     const page = Work.current?.from;
     void this.covers.get(page)?.shown.close();
@@ -38,11 +41,14 @@ export class CfLoadingService {
   }
 }
 
-/** How long the element of a list stays after the last operation, so that a series of them doesn't flicker. */
+/**
+ * In milliseconds. The loading element stays for this time after the last operation, so that it doesn't flicker between
+ * operations.
+ */
 const lingers = 1000;
 
 // Nothing in the app uses this yet.
-/** Drives `loading-new`, which stands in a page where its list will be. */
+/** Shows and hides the component `loading-new`, a placeholder for a list that is loading. */
 @Injectable({ providedIn: 'root' })
 export class LoadingNewService {
   private readonly bus = inject(EventBus);
@@ -61,14 +67,14 @@ export class LoadingNewService {
     }, lingers);
   }
 
-  /** Hides the element at once, whatever is still under way. */
+  /** Hides the element at once, even if operations are still running. */
   clear(): void {
     if (this.level === 0) return;
     this.level = 0;
     this.bus.publish(hideListLoading);
   }
 
-  /** Forgets what is under way and leaves the element as it is. */
+  /** Resets the counter, but neither shows nor hides the element. */
   reset(): void {
     this.level = 0;
   }

@@ -4,7 +4,7 @@ import { EventBus } from '@shared/event-bus';
 import { hideListLoading, showListLoading } from './loading-counters';
 
 // Nothing in the app uses this yet.
-/** Stands in a page where its list will appear, while `LoadingNewService` says so. */
+/** A placeholder for a list that is loading. `LoadingNewService` shows and hides it. */
 @Component({
   selector: 'loading-new',
   template: `
@@ -39,7 +39,6 @@ export class LoadingNew {
   }
 }
 
-/** A plain spinner. */
 @Component({
   selector: 'loading',
   imports: [IonSpinner],

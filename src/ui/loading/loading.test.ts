@@ -4,7 +4,7 @@ import { Work } from '@shared/work';
 import { CfLoadingService, LoadingNewService } from './loading-counters';
 import { LoadingNew } from './loading.components';
 
-it('covers each page until the last of its own operations has ended', () => {
+it('each page stays covered until the last of its own operations has ended', () => {
   const covers: string[] = [];
   const loading = () => {
     const name = (Work.current!.from as unknown as { name: string }).name;
@@ -30,7 +30,7 @@ it('covers each page until the last of its own operations has ended', () => {
   expect(covers).toEqual([]);
 });
 
-it('stands in place of a list until a second after the last of nested operations, unless the next has begun', () => {
+it('the placeholder of a list disappears one second after the last operation, unless another one has begun', () => {
   vi.useFakeTimers();
   const fixture = TestBed.createComponent(LoadingNew);
   const isShown = () => {

@@ -3,7 +3,7 @@ import { escapeMarkup } from '@shared/escape-markup';
 
 type Name = string | null | undefined;
 
-/** Hides the middle of a mobile number. */
+/** Replaces the middle digits of a mobile number with "*". */
 @Pipe({ name: 'mobileNum' })
 export class MobileNumPipe implements PipeTransform {
   transform(mobile: unknown): string {
@@ -12,7 +12,7 @@ export class MobileNumPipe implements PipeTransform {
   }
 }
 
-/** Hides all of a document's or a mobile number but its first two characters and its last. */
+/** Replaces all characters of a document number or mobile number with "*", except the first two and the last one. */
 @Pipe({ name: 'identify_change' })
 export class IdCardChange implements PipeTransform {
   transform(text: Name): string | undefined {
@@ -21,7 +21,7 @@ export class IdCardChange implements PipeTransform {
   }
 }
 
-/** The first six characters of a company's name. */
+/** Shortens a company's name to six characters. */
 @Pipe({ name: 'companyName' })
 export class CompanyNamePipe implements PipeTransform {
   transform<T>(name: T): T | string {
@@ -31,7 +31,9 @@ export class CompanyNamePipe implements PipeTransform {
   }
 }
 
-/** A person's name in two characters, as an avatar shows it: the end of a Chinese name, the initials of a Latin one. */
+/**
+ * Shortens a person's name to two characters for the avatar: the end of a Chinese name, or the initials of a Latin one.
+ */
 @Pipe({ name: 'short_name' })
 export class ShortNamePipe implements PipeTransform {
   transform(name: Name): Name {
@@ -43,7 +45,7 @@ export class ShortNamePipe implements PipeTransform {
   }
 }
 
-/** The two ends of a long city name. Each character between them becomes "...". */
+/** Shortens a long city name to its first and last three characters. Each character between them becomes "...". */
 @Pipe({ name: 'city_splice' })
 export class CitySplicePipe implements PipeTransform {
   transform(name: Name): Name {
@@ -53,7 +55,7 @@ export class CitySplicePipe implements PipeTransform {
   }
 }
 
-/** Marks a search keyword inside a name. Gives markup, for `[innerHTML]`; the name itself is never taken as such. */
+/** Highlights a search keyword in a name. Returns HTML for `[innerHTML]`. HTML in the name itself is escaped. */
 @Pipe({ name: 'keyword' })
 export class KeywordPipe implements PipeTransform {
   transform(name: string | null | undefined, keyword?: string | null): string {

@@ -4,13 +4,13 @@ import { toFen } from '@shared/money';
 
 type Amount = number | string | null | undefined;
 
-/** To the nearest number with so many decimals, a half going away from zero. */
+/** Rounds to the given number of decimals. Halves are rounded away from zero. */
 function rounded(value: number, decimals: number): string {
   const digits = Math.round(movePoint(Math.abs(value), decimals));
   return (Math.sign(value) * movePoint(digits, -decimals) + 0).toFixed(decimals);
 }
 
-/** An amount in yuan: whole, or with both decimals. */
+/** Formats an amount in yuan, with two decimals or none. */
 @Pipe({ name: 'money' })
 export class MoneyPipe implements PipeTransform {
   transform(amount: Amount): number | string {
@@ -21,7 +21,7 @@ export class MoneyPipe implements PipeTransform {
   }
 }
 
-/** An amount without needless zeros, however the server writes it: 399 for 399 and for "399.00". Nothing for none. */
+/** Removes trailing zeros from an amount: both 399 and "399.00" become 399. Empty if there is no amount. */
 @Pipe({ name: 'amount' })
 export class AmountPipe implements PipeTransform {
   transform(amount: Amount): number | string {
@@ -30,7 +30,7 @@ export class AmountPipe implements PipeTransform {
   }
 }
 
-/** A budget with at most one decimal; -1 stands for none. */
+/** Formats a budget with at most one decimal. -1 means that there is no budget. */
 @Pipe({ name: 'currencyInt' })
 export class CurrencyIntPipe implements PipeTransform {
   transform(budget: Amount): number | string {
@@ -42,7 +42,7 @@ export class CurrencyIntPipe implements PipeTransform {
   }
 }
 
-/** A large balance in units of ten thousand, cut after its first decimal. Knows the unit "money". */
+/** Formats a large amount in units of ten thousand, such as 1.2万+, rounded down. Only works with the unit "money". */
 @Pipe({ name: 'transformUnit' })
 export class TransformUnitPipe implements PipeTransform {
   transform(amount: Amount, unit?: string): string {
@@ -54,7 +54,7 @@ export class TransformUnitPipe implements PipeTransform {
   }
 }
 
-/** The largest whole number that is not above the value. */
+/** Rounds down to a whole number. */
 @Pipe({ name: 'toInteger' })
 export class ToIntegerPipe implements PipeTransform {
   transform(amount: Amount): number | string {
@@ -63,7 +63,7 @@ export class ToIntegerPipe implements PipeTransform {
   }
 }
 
-/** Metres, from half a kilometre on as kilometres. */
+/** Formats a distance: in metres below 500 m, otherwise in kilometres. */
 @Pipe({ name: 'distance' })
 export class DistancePipe implements PipeTransform {
   transform(metres: Amount): string {

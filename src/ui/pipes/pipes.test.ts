@@ -16,7 +16,7 @@ import {
   TransformUnitPipe,
 } from './numbers.pipes';
 
-/** Input, output, and the pipe's argument where it takes one. */
+/** Each case: the input, the output and, for some pipes, the argument. */
 type Case = [input: unknown, output: unknown, argument?: string];
 
 const hit = (text: string) => `<b class="cf-hit">${text}</b>`;
@@ -173,7 +173,7 @@ const cases: [PipeTransform, Case[]][] = [
 ];
 
 for (const [pipe, rows] of cases) {
-  it(`${pipe.constructor.name} shows what is meant`, () => {
+  it(`${pipe.constructor.name} formats its inputs`, () => {
     for (const [input, output, argument] of rows) {
       expect(pipe.transform(input, argument), `${JSON.stringify(input)} ${argument ?? ''}`).toBe(output);
     }

@@ -2,7 +2,10 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { type Time, weekday } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** Seconds as "2小时30分", and nothing between times that are not known. What else is no number above 0 stays as it is. */
+/**
+ * Formats a number of seconds as "2小时30分". NaN, the distance between unknown times, becomes an empty text. Other values
+ * stay unchanged.
+ */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {
   transform<T>(seconds: T): T | string {
@@ -11,7 +14,7 @@ export class DurationTimePipe implements PipeTransform {
   }
 }
 
-/** "周日" to "周六", by the app's calendar. */
+/** The weekday in the app's time zone, from "周日" to "周六". */
 @Pipe({ name: 'weekday' })
 export class WeekdayPipe implements PipeTransform {
   transform(time: Time): Time {

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 
 type Name = string | null | undefined;
 
-/** The start of a long text. It never ends on the comma of a list. */
+/** Shortens a long text. Removes the list separator "、" if the shortened text ends with it. */
 @Pipe({ name: 'word_break' })
 export class WordBreakPipe implements PipeTransform {
   transform(text: Name, length = 4): Name {

@@ -2,17 +2,17 @@ import { latest } from '@shared/latest';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { afterPatience } from '@shared/patience';
 
-/** Finds the items for what the user typed. What a record store or a list gives in pages goes on as the user scrolls. */
+/** Finds the items for a keyword. If the result has several pages, more of them load as the user scrolls. */
 export type Find<T> = (keyword: string) => Promise<readonly (T | null)[] | ListPage<T>>;
 
-/** What was found for the keyword that the user typed last. A search that fails leaves the list as it was. */
+/** The results for the latest keyword. If the search fails, the previous results stay. */
 export class KeywordSearch<T> {
   keyword = '';
-  /** For `<list-end>`, below the items. */
+  /** For `<list-end>` below the results. */
   list = new PagedList<T>(async () => ({ items: [] }));
-  /** While the answer is awaited. */
+  /** Whether a search is running. */
   running = false;
-  /** The newest search failed, or has had no answer for too long. */
+  /** Whether the latest search has failed or timed out. */
   failed = false;
   private readonly turn = latest();
   private endWait = () => {};
@@ -23,7 +23,10 @@ export class KeywordSearch<T> {
     return this.list.items;
   }
 
-  /** Resolves with whether the list is now that of this keyword. An empty one empties the list and asks nobody. */
+  /**
+   * Resolves with true if `list` now has the results for this keyword. An empty keyword clears the list without a
+   * request.
+   */
   async find(keyword: string): Promise<boolean> {
     this.keyword = keyword;
     this.running = !!keyword;
@@ -60,7 +63,7 @@ export class KeywordSearch<T> {
   }
 }
 
-/** A plain list is a page without another one after it. */
+/** Also accepts a plain array, which becomes a single page. */
 async function pagesOf<T>(found: ReturnType<Find<T>>): Promise<ListPage<T>> {
   const answer = await found.catch(() => undefined);
   return answer && 'items' in answer

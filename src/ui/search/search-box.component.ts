@@ -13,8 +13,8 @@ import {
 import { activeControl, usesKeys } from '@app/navigation';
 
 /**
- * A search field with a button to give up the search. It reports what was typed once the user has paused; an
- * emptied field and the search key of the keyboard don't wait.
+ * A search field with a cancel button. Emits the typed text after a pause in typing. When the user clears the field or
+ * presses the search key, the text is emitted at once.
  */
 @Component({
   selector: 'search-box',
@@ -46,13 +46,13 @@ import { activeControl, usesKeys } from '@app/navigation';
 export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly text = model('');
   readonly placeholder = input<string>();
-  /** Its spoken name, where the placeholder is none. */
+  /** The label for screen readers. Without it, they read the placeholder. */
   readonly label = input<string>();
-  /** How long the user has to pause, in milliseconds. */
+  /** The length of the pause in typing after which the text is emitted, in milliseconds. */
   readonly pause = input.required<number>();
-  /** While the search runs. */
+  /** Whether the search is running. */
   readonly busy = input(false);
-  /** What to search for. */
+  /** Emits the text to search for. */
   readonly keyword = output<string>();
   readonly giveUp = output();
 
@@ -60,10 +60,10 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private timer?: ReturnType<typeof setTimeout>;
-  /** Where the focus was before it came here. */
+  /** The element that had the focus before the search was opened. */
   private opener?: HTMLElement | null;
 
-  /** Something was typed that has not been reported yet. */
+  /** Whether the typed text still has to be emitted. */
   get pending(): boolean {
     return this.timer !== undefined;
   }
@@ -80,7 +80,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     clearTimeout(this.timer);
     removeEventListener('touchmove', this.scrolled);
     removeEventListener('keydown', this.pressed, true);
-    // What has opened the search may be out of reach until it has gone.
+    // Wait, because the element that opened the search can only take the focus after the search has disappeared.
     setTimeout(() => document.activeElement === document.body && this.opener?.focus());
   }
 
@@ -88,12 +88,12 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     this.field().nativeElement.focus();
   }
 
-  /** Whoever scrolls the results wants to see them, not the keyboard over them. */
+  /** Hides the keyboard when the user scrolls, because it would cover the results. */
   private readonly scrolled = ({ target }: TouchEvent) => {
     if (target !== this.field().nativeElement) this.hideKeyboard();
   };
 
-  /** Escape ends the search, also from its results, and not the dialog that the search stands in. */
+  /** Escape closes the search, even if the focus is in the results. It doesn't close the dialog around the search. */
   private readonly pressed = (event: KeyboardEvent) => {
     const page = this.host.closest('[data-page]');
     if (event.key !== 'Escape' || event.isComposing || !page?.contains(event.target as Node)) return;
@@ -101,7 +101,10 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     this.zone.run(() => this.giveUp.emit());
   };
 
-  /** The keyboard of a phone goes with the focus, which stays near for readers. */
+  /**
+   * A phone hides its keyboard when the field loses the focus. The focus moves to the search box, so that screen
+   * readers keep their position.
+   */
   protected hideKeyboard(): void {
     if (!usesKeys && this.host.contains(document.activeElement)) this.host.focus({ preventScroll: true });
   }

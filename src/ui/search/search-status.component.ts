@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type KeywordSearch } from './keyword-search';
 
-/** Stands under the hits of a search and says what they don't: that there are none, or that the search failed. */
+/** Place this below the results of a search. Displays that there are no results, or that the search has failed. */
 @Component({
   selector: 'search-status',
   template: `

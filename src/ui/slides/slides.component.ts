@@ -16,9 +16,9 @@ import { wantsLessMotion } from '@shared/motion';
 import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 
 /**
- * Slides that the finger turns, with a dot for each: every element inside is one, as wide as the host.
- * `loop` goes on with the first after the last, and `every` turns them by itself, unless the user asks for less motion.
- * With the class `cards` the dots stand above the slides, in colours for the page's own ground.
+ * A carousel. Each element inside is a slide, as wide as the component, with a dot. With `loop`, the first slide
+ * follows the last one. With `every`, the slides change automatically, unless the user prefers reduced motion. With the
+ * class `cards`, the dots are above the slides.
  */
 @Component({
   selector: 'cf-slides',
@@ -39,9 +39,9 @@ import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 })
 export class SlidesComponent {
   readonly loop = input(false);
-  /** In milliseconds. */
+  /** The time until the next slide appears, in milliseconds. */
   readonly every = input<number>();
-  /** The slide on screen. Another one that is given here is shown at once. */
+  /** The index of the visible slide. A new value from outside changes the slide without an animation. */
   readonly index = model(0);
   readonly dots = input(true);
 
@@ -52,7 +52,7 @@ export class SlidesComponent {
   constructor() {
     const owner = inject(DestroyRef);
     const zone = inject(NgZone);
-    // Outside the zone, so that the page is not checked for every frame of a turn.
+    // Outside Angular's zone, so that the frames of an animation don't trigger change detection.
     afterNextRender(() => zone.runOutsideAngular(() => this.start(owner)));
     effect(() => {
       const index = this.index();
@@ -66,7 +66,7 @@ export class SlidesComponent {
     const follow = () => this.index.set(carousel.selectedScrollSnap());
     const measured = () => {
       this.slides.set(carousel.slideNodes());
-      // Without a width, as in a modal that has yet to appear, all slides lie at one place: the index waits.
+      // Without a width, as in a modal before it appears, all slides have the same position, so keep the index.
       if (!carousel.rootNode().offsetWidth) return;
       carousel.scrollTo(this.index(), true);
       follow();
@@ -77,7 +77,7 @@ export class SlidesComponent {
 
     let timer: ReturnType<typeof setInterval> | undefined;
     const stop = () => clearInterval(timer);
-    // Slides on a covered page have no width, and are left alone, as are those on which somebody stands by keys.
+    // Don't change slides that have no width, because their page is covered, or slides that contain the focus.
     const mayTurn = (slides: HTMLElement) => slides.offsetWidth && !slides.matches(':focus-within');
     const go = () => (timer = setInterval(() => mayTurn(carousel.rootNode()) && carousel.scrollNext(), this.every()));
     carousel.on('pointerDown', stop).on('pointerUp', go).on('destroy', stop);

@@ -1,13 +1,15 @@
 import { inject } from '@angular/core';
 import { Overlays, type ToastOptions } from '@app/navigation';
 
-/** Short messages that go away by themselves. Host and packages each have a `MsgboxService` that says when. */
+/**
+ * Short messages that disappear after `duration`. The host and each package extend this class as their `MsgboxService`.
+ */
 export abstract class Toasts {
   /** In milliseconds. */
   protected abstract readonly duration: number;
   private readonly overlays = inject(Overlays);
 
-  /** The style class `waring` marks a failure. */
+  /** The CSS class `waring` is for errors. */
   log(message: string, position?: string, cssClass?: string): void {
     this.overlays.toast({
       message,

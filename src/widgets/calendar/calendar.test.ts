@@ -6,7 +6,7 @@ import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { CalendarComponent } from './calendar.component';
 
 describe('date fields', () => {
-  it('shows a date and asks for a calendar, unless it is read-only', () => {
+  it('show a date and ask the page for a calendar, except if they are read-only', () => {
     const fixture = TestBed.createComponent(AntCalendarInputComponent);
     const field: HTMLElement = fixture.nativeElement;
     const asked: boolean[] = [];
@@ -45,17 +45,17 @@ describe('date fields', () => {
     };
   }
 
-  it('tells the time chosen in the web picker on the clock of its zone', async () => {
+  it('emit the time from the web picker in their time zone', async () => {
     const chosen = new Date('2024-03-03T09:30:00+08:00');
     const { emitted, tap } = openCalendar({ available: false }, { pick: async () => chosen });
     expect(await tap()).toBe('03-03 09:30');
     expect(emitted).toEqual([formatDate(chosen, 'YYYY-MM-DDTHH:mm:ssZ', 'Asia/Shanghai')]);
-    // The mark of UTC says nothing about the clock time before it.
+    // The "Z" for UTC is ignored: the text means the app's time zone.
     const { componentInstance: calendar } = TestBed.createComponent(CalendarComponent);
     expect(calendar.convertDateToTimezone('2024-03-03T09:30:00Z')).toBe(emitted[0]);
   });
 
-  it("picks with the phone's own picker where there is one", async () => {
+  it("use the phone's own picker if there is one", async () => {
     const chosen = new Date('2024-03-03T01:30:00Z');
     const pick = vi.fn().mockResolvedValueOnce(chosen).mockResolvedValueOnce(undefined);
     const { emitted, tap } = openCalendar({ available: true, pick }, {});

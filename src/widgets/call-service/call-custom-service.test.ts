@@ -2,13 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { settings } from '@settings';
 import { CallCustomServiceComponent } from './call-custom-service.component';
 
-describe('call-service button', () => {
+describe('the button that calls the customer service', () => {
   let link: HTMLAnchorElement;
   let dialled: string[];
   let now = 0;
   let draw: () => void;
 
-  /** A touch that lasts so long and goes through these points. */
+  /** Touches the button for `lasts` milliseconds, and moves the finger to these points. */
   function touch(lasts: number, ...points: [x: number, y: number][]) {
     const send = (type: string, [x, y]: [number, number]) => {
       const event = Object.assign(new Event(type, { cancelable: true }), { touches: [{ clientX: x, clientY: y }] });
@@ -40,7 +40,7 @@ describe('call-service button', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('dials after a short touch or one that stays in place, and not after a drag', () => {
+  it('calls after a short touch or a touch without movement, but not after a drag', () => {
     touch(150, [340, 610]);
     touch(2000);
     touch(500, [340, 610]);
@@ -48,7 +48,7 @@ describe('call-service button', () => {
     expect(dialled).toEqual([number, number]);
   });
 
-  it('follows the finger and stops at the edges', () => {
+  it('follows the finger, but stops at the edges of the screen', () => {
     const placeAfter = (x: number, y: number) => {
       touch(500, [x, y]);
       return [link.style.left, link.style.top];

@@ -1,7 +1,7 @@
 import { Component, input, model, output } from '@angular/core';
 import { type CheckOption } from './single-check.component';
 
-/** The row above a multiple choice that takes all or none. */
+/** A row above a list of checkboxes that checks all of them or none. */
 @Component({
   selector: 'all-checked',
   template: `
@@ -11,7 +11,7 @@ import { type CheckOption } from './single-check.component';
   `,
   styles: `
     i {
-      /* With the blank after it, as wide as the gap in the rows below. */
+      /* Together with the space character after the icon, this is as wide as the gap in the rows below. */
       margin-inline-end: calc(var(--cf-gap) - 0.25em);
       color: var(--cf-action);
       font-size: 1.375rem;
@@ -28,7 +28,7 @@ export class AllCheckedComponent<T = unknown> {
   readonly values = model.required<T[]>({ alias: 'checkValues' });
   readonly selected = output<T[]>();
 
-  /** Only the counts are compared: the selection comes from the same options. */
+  /** Comparing the numbers is enough, because all chosen values come from these options. */
   protected get all(): boolean {
     return this.values().length > 0 && this.values().length === this.option().length;
   }

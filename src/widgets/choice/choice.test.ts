@@ -5,7 +5,7 @@ import { NewRadioComponent } from './new-radio.component';
 import { SingleCheckComponent } from './single-check.component';
 import { SortSelectComponent } from './sort-select.component';
 
-/** Shows a page and gives what a person can do and see there, by the texts of its buttons. */
+/** Shows a page. Returns functions to tap its buttons and to read which are checked, by the buttons' texts. */
 function open<T>(page: Type<T>) {
   const fixture = TestBed.createComponent(page);
   fixture.detectChanges();
@@ -30,7 +30,7 @@ function open<T>(page: Type<T>) {
   };
 }
 
-it('ticks rows in the list of the page itself, which stays sorted as text', () => {
+it("checkboxes change the page's own array, which stays sorted as text", () => {
   @Component({
     imports: [AllCheckedComponent, SingleCheckComponent],
     template: `
@@ -71,7 +71,7 @@ it('ticks rows in the list of the page itself, which stays sorted as text', () =
   expect(checked()).toEqual([]);
 });
 
-it('chooses one of a group and reports a repeated tap', () => {
+it('radio buttons choose one option, and report a repeated tap too', () => {
   @Component({
     imports: [NewRadioComponent],
     template: `
@@ -99,7 +99,7 @@ it('chooses one of a group and reports a repeated tap', () => {
   expect(page.taps).toEqual([2, 2]);
 });
 
-it('marks a record by its value or its name, and an empty value by the name alone', () => {
+it('the tick is at the option with the same value or name; an empty value only counts with the same name', () => {
   @Component({
     imports: [SortSelectComponent],
     template: '<sort-select [selectList]="orders" [select]="order" (done)="tapped = $event" />',

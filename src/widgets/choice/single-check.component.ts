@@ -3,16 +3,16 @@ import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '../avatar/avatar.component';
 
 export interface CheckOption<T = unknown> {
-  /** What goes into the selection. */
+  /** The value that is added to the list of chosen values. */
   value: T;
   name?: string;
   staff?: Pictured | null;
   project?: { name: string } | null;
-  /** A second line: the name of the person's travel policy. */
+  /** The name of the person's travel policy, displayed in a second line. */
   travelPolicy?: string | null;
 }
 
-/** A row of a multiple choice. A tap changes the page's own list of chosen values. */
+/** A row of a list with checkboxes. A tap changes the page's own array of chosen values. */
 @Component({
   selector: 'single-check',
   imports: [AvatarComponent],
@@ -56,7 +56,7 @@ export class SingleCheckComponent<T = unknown> {
     const at = values.indexOf(option.value);
     if (at < 0) values.push(option.value);
     else values.splice(at, 1);
-    // Without a comparison, `sort` compares as text.
+    // Without a compare function, `sort` compares the values as texts.
     if (at < 0) values.sort();
     this.selected.emit(values);
   }

@@ -6,50 +6,49 @@ import { showPreviewDialog } from '../image-preview/show-preview-dialog';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
 
-/** What the server answers to an upload. */
+/** The server's answer to an upload. */
 interface TempFile {
   fileId: string;
-  /** With `expireTime` and `sign` a picture can be looked at before a record names it. */
+  /** `expireTime` and `sign` give access to the picture until a saved record contains its id. */
   expireTime?: number;
   sign?: string;
 }
 
-/** Where an uploaded picture is to be seen until a record that names it is saved. */
+/** The address of an uploaded picture for the time until a record with this picture is saved. */
 export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
   return resolveRelativeUrl(`attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`);
 }
 
-/** Milliseconds for which a picture may be on its way; a slow connection needs most of a minute. */
+/** The timeout of an upload in milliseconds. A slow connection needs almost a minute. */
 const patience = 60_000;
 
-/** How an upload ended. */
+/** The result of an upload. */
 export interface UploadResult {
-  /** 0: stored, 1: failed. */
+  /** 0: uploaded, 1: failed. */
   ret: 0 | 1;
   errMsg?: string;
-  /** The ids of the stored pictures. */
+  /** The id of the uploaded picture. Empty if the upload failed. */
   fileId: string[];
-  /** The server's answers to all uploads of this element, by file id. */
+  /** The server's answers to all uploads of this component, by file id. */
   tempFiles: Record<string, TempFile>;
 }
 
-/** A picture on its way, until its page is done with it. */
+/** An upload that is running, or whose result the page is still processing. */
 interface Delivery {
   calledOff: AbortController;
   ended: Promise<unknown>;
 }
 
 /**
- * For each address the picture that was chosen last, which is the only one that counts. The one before it may come from
- * a page that was left meanwhile.
+ * The newest upload for each address. It replaces earlier ones, even those of a page that the user has left and opened
+ * again.
  */
 const newest = new Map<string, Delivery>();
 
 /**
- * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. A
- * page that refuses the tap on the element (`preventDefault`) keeps the choice of pictures closed. Whoever chooses
- * another picture while one is on its way has replaced it: `done` hears of the last one only, unless there may be
- * `several`.
+ * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. To prevent
+ * the choice of a picture, the page calls `preventDefault()` on the tap. A new picture cancels an upload that is still
+ * running, and `done` is only called for the last one. With `several`, all pictures are uploaded.
  */
 @Component({
   selector: '[file-uploader]',
@@ -63,31 +62,37 @@ const newest = new Map<string, Delivery>();
   styleUrl: './file-upload.component.scss',
 })
 export class FileUploadComponent implements OnInit {
-  /** The address to upload to, on the app's server unless it names another one. What it is at the start counts. */
+  /**
+   * The upload address. Without a host name, it is an address on the app's server. Later changes of this input have no
+   * effect.
+   */
   readonly url = input<string>();
-  /** The form field that carries the picture. */
+  /** The name of the form field for the picture. */
   readonly name = input<string>();
-  /** The next picture waits for what this returns. */
+  /** A callback for the result of an upload. The next result waits for the promise that it returns. */
   readonly done = input<(result: UploadResult) => unknown>();
   readonly several = input(false, { transform: booleanAttribute });
-  /** False uploads the picture without showing it first. */
+  /** If false, the picture is uploaded without a preview. */
   readonly preview = input<boolean>();
-  /** Lets the user crop the picture, to `width` and `height`. */
+  /** Whether the user can crop the picture in the preview, to `width` and `height`. */
   readonly edit = input<boolean>();
   readonly width = input<number | string>();
   readonly height = input<number | string>();
   readonly title = input<string>();
-  /** Larger pictures are made smaller. */
+  /** Pictures that exceed `maxWidth` or `maxHeight` are scaled down. */
   readonly maxWidth = input<number>();
   readonly maxHeight = input<number>();
-  /** Callers give it; the choice of files stays free. */
+  /** Has no effect: the user can choose any file. Some pages set it. */
   readonly accept = input<string>();
 
   private readonly dialogs = inject(ModalDlgService);
   private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /** The uploads under way. Each resolves with whether nothing is missing: the picture was stored, or given up. */
+  /**
+   * The running uploads. Each resolves with false if the upload failed, and with true if the picture was uploaded or
+   * cancelled.
+   */
   protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {
@@ -101,17 +106,17 @@ export class FileUploadComponent implements OnInit {
 
   protected async chosen(chooser: HTMLInputElement): Promise<void> {
     const [file] = chooser.files ?? [];
-    // So that the same picture can be chosen again.
+    // Without this, the user couldn't choose the same picture again.
     chooser.value = '';
     if (!file) return;
 
-    // From the choice on: whoever goes on as soon as the preview closes has chosen this picture, too.
+    // Add the upload before the preview opens, because the user may submit the form right after closing the preview.
     const upload = this.store(file);
     this.uploads.add(upload);
     await upload.finally(() => this.uploads.delete(upload));
   }
 
-  /** The page waits for the pictures under way. Resolves with whether all were stored; `done` has heard of each. */
+  /** Waits for the running uploads. Resolves with whether all of them succeeded. `done` was then called for each. */
   async allStored(): Promise<boolean> {
     const uploads = [...this.uploads];
     let stored = !uploads.length;
@@ -136,7 +141,7 @@ export class FileUploadComponent implements OnInit {
     return delivered;
   }
 
-  /** The page may still be saving the `former` picture. */
+  /** Waits for the `former` upload, because the page may still be saving its result. */
   private async deliver(picture: Blob, fileName: string, calledOff?: AbortSignal, former?: Promise<unknown>) {
     const result = await this.upload(await this.shrink(picture), fileName, calledOff);
     await former;
@@ -165,7 +170,9 @@ export class FileUploadComponent implements OnInit {
     }
   }
 
-  /** Posts a picture. The address says all that the server needs, so it goes past the app's own headers. */
+  /**
+   * Uses `fetch` directly, because the address contains all that the server needs. The app's HTTP headers aren't sent.
+   */
   private async upload(picture: Blob, fileName: string, calledOff?: AbortSignal): Promise<UploadResult> {
     const { tempFiles } = this;
     try {
@@ -176,7 +183,8 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      // No guard, since nobody gives an upload up: it notes that one is sent, which `appFile` must not cut off.
+      // This call never throws here, because an upload isn't part of a tap that can time out. It only records that a
+      // request is running, so that `appFile` doesn't abort it.
       inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();

@@ -13,7 +13,7 @@ describe('upload of a picture', () => {
     chooser.dispatchEvent(new Event('change'));
   }
 
-  /** Chooses a file in an element with these inputs, and waits for the upload's end. */
+  /** Chooses a file and waits for the result of its upload. */
   async function upload(element = create({})) {
     const before = results.length;
     choose(element);
@@ -43,7 +43,7 @@ describe('upload of a picture', () => {
     API.setpath('./API');
   });
 
-  it('goes to the address and into the form field that the page names', async () => {
+  it('uses the address and the form field that the page has set', async () => {
     fetched.mockImplementation(async () => Response.json({ fileId: 'a' }));
     await upload();
     await upload(create({ url: '/upload/ajax-upload-file?type=avatar', name: 'picture' }));
@@ -55,7 +55,7 @@ describe('upload of a picture', () => {
     ]);
   });
 
-  it('reports each end by itself, and keeps what the server said of earlier ones', async () => {
+  it("calls `done` for each upload, with the server's answers to all earlier ones", async () => {
     const element = create({});
     const [first, second] = [
       { fileId: 'a', sign: 'x' },
@@ -74,7 +74,7 @@ describe('upload of a picture', () => {
     expect(await upload(element)).toEqual({ ret: 0, fileId: ['b'], tempFiles: { a: first, b: second } });
   });
 
-  /** Uploads that end when the test says so, by the names of their pictures. */
+  /** Holds all uploads. The returned function answers the upload of the picture with this name. */
   function holdUploads() {
     const ends: Record<string, (answer: Response) => void> = {};
     fetched.mockClear();
@@ -92,15 +92,15 @@ describe('upload of a picture', () => {
   }
 
   it.each([
-    ['is stored', 200, ['b']],
+    ['is uploaded', 200, ['b']],
     ['fails', 500, []],
     ['never ends', undefined, []],
-  ])('gives up a picture for one that was chosen later, also when that %s', async (_, status, expected) => {
+  ])('is cancelled when the user chooses another picture, even if that one %s', async (_, status, expected) => {
     const end = holdUploads();
     const patience = new AbortController();
     vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
     results.length = 0;
-    // The page was left and opened again in between.
+    // The user has left the page and opened it again.
     const [left, opened] = [create({ url: '/avatar' }), create({ url: '/avatar' })];
     choose(left, 'a');
     await vi.waitFor(() => expect(fetched).toHaveBeenCalled());
@@ -113,7 +113,7 @@ describe('upload of a picture', () => {
     expect(results.map(({ fileId }) => fileId)).toEqual([expected]);
   });
 
-  it('lets the page deal with one picture before the next, and with several where it takes them', async () => {
+  it('waits until the page has saved a picture before the next one, unless it accepts several', async () => {
     const end = holdUploads();
     const heard: string[] = [];
     let saved!: () => void;

@@ -1,8 +1,9 @@
 import { canvas2Blob, loadFileImage } from '../image-preview/picture';
 
 /**
- * Makes a picture fit into the largest width and height, of which either may be missing. One that fits is
- * exported anew all the same, as the server gets pictures of one kind only; without limits it stays as it is.
+ * Scales a picture down to the largest width and height. Either limit may be missing. Even a picture that is small
+ * enough is converted to PNG, because the server then gets only one format. Without any limit, the picture stays
+ * unchanged.
  */
 export async function minPicture(picture: Blob, maxWidth?: number, maxHeight?: number): Promise<Blob> {
   if (!maxWidth && !maxHeight) return picture;

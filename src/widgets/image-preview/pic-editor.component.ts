@@ -2,16 +2,16 @@ import { type AfterViewInit, Component, type ElementRef, NgZone, inject, input, 
 import { type Gesture, followGestures } from '@shared/gestures';
 import { Picture, type PictureSource, canvas2Blob, loadFileImage } from './picture';
 
-/** A larger turn between two moves of the fingers, in degrees, is a slip of the measurement. */
+/** In degrees. A larger rotation between two touch events is a measuring error and ignored. */
 const largestTurn = 80;
 
-/** By how much a button, or a notch of a mouse's wheel, enlarges the picture. */
+/** The zoom factor of a tap on 放大, or of one step of the mouse wheel. */
 const zoomStep = 1.25;
 
 /**
- * Lets the user move, pinch and turn a picture; with a mouse, the wheel and two buttons scale it.
- * With a size (`canvasWidth`, `canvasHeight`) it is cropped to the
- * window of that size in the middle, without one it is exported as it shows.
+ * Lets the user move, zoom and rotate a picture with the fingers, or zoom it with the mouse wheel and two buttons. With
+ * `canvasWidth` and `canvasHeight`, the result is cropped to a frame of this size in the middle. Without them, the
+ * result is the whole visible area.
  */
 @Component({
   selector: 'pic-editor',
@@ -59,11 +59,11 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
 
   private image?: HTMLImageElement;
   private started = false;
-  /** What the fingers had done when the picture last followed them. */
+  /** The values of the gesture when the picture was last moved. */
   private state = { deltaX: 0, deltaY: 0, centerX: 0, centerY: 0, scale: 1, rotation: 0 };
-  /** Pixels of the canvas for one of the screen. */
+  /** The number of canvas pixels for one pixel of the screen. */
   private canvasScale = 1;
-  /** Where the picture's pixels lie on the canvas. */
+  /** The position, rotation and zoom of the picture on the canvas. */
   private savedMatrix = new DOMMatrix();
 
   ngAfterViewInit(): void {
@@ -76,7 +76,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     const { naturalWidth, naturalHeight } = image;
     if (!this.crop) this.canvasScale = Math.max(naturalWidth / width, naturalHeight / height);
     const canvas = this.canvas().nativeElement;
-    // Rounded, or the picture could lose its last line.
+    // Rounded, because the canvas would otherwise cut off the last pixel row.
     canvas.width = Math.round(width * this.canvasScale);
     canvas.height = Math.round(height * this.canvasScale);
     this.savedMatrix = new DOMMatrix().translate(
@@ -93,7 +93,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     );
   }
 
-  /** The window in the middle of the canvas that is exported, if not all of it is. */
+  /** The frame in the middle of the canvas. Undefined if the result isn't cropped. */
   private get crop(): DOMRect | undefined {
     const [width, height] = [Number(this.canvasWidth()), Number(this.canvasHeight())];
     if (!width || !height) return undefined;
@@ -128,12 +128,12 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
 
   protected onWheel(event: WheelEvent): void {
     event.preventDefault();
-    // A notch is about 100 pixels; a touch pad sends many smaller steps.
+    // One wheel step is about 100 pixels. A touchpad sends many smaller steps.
     const notches = event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? event.deltaY / 100 : Math.sign(event.deltaY);
     this.zoom(-notches);
   }
 
-  /** About the middle, so that what is in the window stays there. */
+  /** Zooms around the centre, so that the part of the picture in the frame stays there. */
   protected zoom(steps: number): void {
     if (!this.image) return;
     const { clientWidth, clientHeight } = this.area().nativeElement;
@@ -141,12 +141,12 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     this.repaint();
   }
 
-  /** Moves the picture by pixels of the screen. */
+  /** Moves the picture. `x` and `y` are pixels of the screen. */
   private translate(x: number, y: number): void {
     this.transform(new DOMMatrix().translate(x * this.canvasScale, y * this.canvasScale));
   }
 
-  /** Turns the picture by degrees and enlarges it, about a point of the screen. */
+  /** Rotates and zooms the picture around a point of the screen. `turn` is in degrees. */
   private rotateAndScale(x: number, y: number, turn: number, factor: number): void {
     const [cx, cy] = [x * this.canvasScale, y * this.canvasScale];
     this.transform(new DOMMatrix().translate(cx, cy).scale(factor).rotate(turn).translate(-cx, -cy));
@@ -170,7 +170,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     context.fill('evenodd');
   }
 
-  /** Draws the picture where the user has put it, seen from a point of the canvas. */
+  /** Draws the picture with its current position. The point (`left`, `top`) of the canvas becomes the origin. */
   private paint(context: CanvasRenderingContext2D, left = 0, top = 0): void {
     context.save();
     context.setTransform(new DOMMatrix().translate(-left, -top).multiply(this.savedMatrix));

@@ -1,7 +1,7 @@
 import { type AfterViewInit, Component, type ElementRef, input, viewChild } from '@angular/core';
 import { Picture, type PictureSource, canvas2Blob, loadFileImage } from './picture';
 
-/** Shows a picture as wide as the page. */
+/** Shows a picture in the full width of the page. */
 @Component({
   selector: 'pic-view',
   template: '<canvas #canvas width="0" height="0"></canvas>',
@@ -28,7 +28,7 @@ export class PicViewComponent extends Picture implements AfterViewInit {
     canvas.width = image.naturalWidth;
     canvas.height = image.naturalHeight;
     const context = canvas.getContext('2d')!;
-    // The export knows no transparency, and would turn it black.
+    // A JPEG has no transparency, so transparent parts would turn black without this background.
     context.fillStyle = '#fff';
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(image, 0, 0);

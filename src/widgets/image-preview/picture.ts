@@ -1,9 +1,9 @@
-/** A picture that the user chose, or the address of one. */
+/** A file that the user has chosen, or the address of a picture. */
 export type PictureSource = Blob | string;
 
-/** A picture on the screen, as the user has placed it. */
+/** The base class of the components that show a picture before its upload. */
 export abstract class Picture {
-  /** It could not be loaded. */
+  /** Whether the picture couldn't be loaded. */
   failed = false;
   private drawn?: Promise<void>;
 
@@ -12,7 +12,7 @@ export abstract class Picture {
     drawing.catch(() => (this.failed = true));
   }
 
-  /** What is to be uploaded, once it is drawn. Fails when the picture could not be loaded. */
+  /** Waits until the picture is drawn, and returns the file to upload. Rejects if the picture couldn't be loaded. */
   async toBlob(): Promise<Blob> {
     await this.drawn;
     return this.export();
@@ -21,7 +21,7 @@ export abstract class Picture {
   protected abstract export(): Promise<Blob>;
 }
 
-/** Loads a picture. It comes upright: the browser turns photos as their orientation tag says. */
+/** Loads a picture. The browser rotates photos according to their EXIF orientation. */
 export async function loadFileImage(source: PictureSource): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = typeof source === 'string' ? source : URL.createObjectURL(source);

@@ -12,14 +12,14 @@ import { Picture, type PictureSource } from './picture';
 export interface PreviewParams {
   files: PictureSource[];
   title?: string;
-  /** Offers to move and crop the first picture. */
+  /** Whether the user can move and crop the first picture. */
   editable?: boolean;
-  /** The size that the picture is cropped to. */
+  /** The size to which the picture is cropped. */
   width?: number | string;
   height?: number | string;
 }
 
-/** Shows the pictures that the user is about to upload, and closes with what is to be uploaded of them. */
+/** Shows pictures before their upload. The result of the modal is a promise with the files to upload. */
 @Component({
   selector: 'preview-image-page',
   imports: [IonButton, IonButtons, IonContent, PicEditorComponent, PicViewComponent, TitleBarComponent],
@@ -52,7 +52,7 @@ export class PreviewImagePage implements PageHooks {
   private readonly modal = inject<ModalRef<Promise<Blob[]>>>(ModalRef);
   protected readonly params = pageParams(previewImagePage);
   protected readonly pictures = viewChildren(Picture);
-  /** The pictures fit themselves into the page, so they wait until it has come to rest. */
+  /** The pictures measure the page, so they are only rendered after the opening animation. */
   protected isShown = false;
 
   pageDidEnter(): void {
@@ -61,7 +61,8 @@ export class PreviewImagePage implements PageHooks {
 
   dismiss(): void {
     const blobs = Promise.all(this.pictures().map((picture) => picture.toBlob()));
-    // Whoever opened the page hears of a failure, but only once the page has gone.
+    // The page that opened this modal handles the error, but only after the modal has closed. Without this line, the
+    // browser would report an unhandled rejection before.
     blobs.catch(() => {});
     void this.modal.close(blobs);
   }

@@ -28,13 +28,13 @@ import { drawHotelMarks } from './hotel-marks';
 import { type MapRecord, positionOf } from './marks';
 import { drawPlaceMarks } from './place-marks';
 
-/** What the page has chosen: one of the places that the map found, or a position. */
+/** The place that the page has chosen: a result of the map's search, or only a position. */
 export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'longitude'>;
 
 /**
- * A map that fills its element. What it shows follows from what the page binds: the cities where staff are
- * (`isStaffMap`), a list of hotels (`isHotelList`), or a single place, which the user can drag (`allowDrage`), search
- * for (`inputOption`) and tap (`goTrip`). It is drawn anew when the page binds other records.
+ * A map that fills its element. The inputs decide what it shows: cities with staff (`isStaffMap`), a list of hotels
+ * (`isHotelList`), or a single place. The user can drag the place (`allowDrage`), search for it (`inputOption`) or tap
+ * it on the map (`goTrip`). The map is drawn again when the inputs change.
  */
 @Component({
   selector: 'baidu-map',
@@ -42,10 +42,13 @@ export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'long
   styleUrl: './baidu-map.component.scss',
 })
 export class BaiduMapComponent implements OnChanges {
-  /** The map writes into the records whether they are chosen, and where the chosen place lies. */
+  /**
+   * The places to show. The map changes these objects: it stores whether a marker is chosen, and the position of the
+   * chosen place.
+   */
   readonly mapOptions = input<MapRecord | MapRecord[]>();
   readonly mapOptionsCity = input<MapRecord[]>();
-  /** The cities can be chosen, one at a time. */
+  /** Whether the user can choose a city. Only one can be chosen at a time. */
   readonly isStaffMap = input(false, { transform: booleanAttribute });
   // Nothing in the app uses this yet.
   readonly isHotelList = input<unknown>();
@@ -56,15 +59,15 @@ export class BaiduMapComponent implements OnChanges {
   readonly zoom = input<number>();
   readonly goTrip = input<boolean>();
 
-  /** The places that a search, a tap or a drag found; nothing when they could not be had. */
+  /** Emits the places found by a search, a tap or a drag. Undefined if the request failed. */
   readonly searchOptions = output<MapPlace[] | undefined>();
   // Nothing in the app uses this yet.
-  /** The hotel that was tapped. */
+  /** Emits the hotel that the user taps. */
   readonly hotelData = output<MapRecord>();
   // Nothing in the app uses this yet.
-  /** Whether a tap hit no mark. */
+  /** Emits after each tap. True if the tap didn't hit a marker. */
   readonly mapClick = output<boolean>();
-  /** The chosen city, or null when none is chosen any more. */
+  /** Emits the chosen city, or null if the user has deselected it. */
   readonly staffMapData = output<MapRecord | null>();
 
   private readonly zone = inject(NgZone);
@@ -74,26 +77,26 @@ export class BaiduMapComponent implements OnChanges {
 
   private maps?: BaiduMaps;
   private map?: BaiduMap;
-  /** Where searches start. */
+  /** The centre of the map when a search starts. */
   private initialPoint?: Coordinates;
-  /** What the present marks do when the map is tapped. */
+  /** Updates the markers after a tap on the map. */
   private marksTapped?: (hitMark: boolean) => void;
   private hasMarks = false;
-  /** The user has begun to move the map. */
+  /** Whether the user has already moved the map. */
   protected isUsed = false;
   private readonly newest = latest();
-  /** What the places were last asked for by. */
+  /** The latest request for places, for `retry()`. */
   private find?: () => Promise<MapPlace[]>;
 
   ngOnChanges({ inputOption, selectedPlace, ...shown }: SimpleChanges): void {
-    // Where the script can't be had, the next change or search asks for it again.
+    // If the script of the map service couldn't be loaded, the next change or search loads it again.
     if (!this.maps) this.createTag().catch(() => {});
     else if (Object.keys(shown).length) this.initMap();
     if (inputOption && !inputOption.firstChange) this.search();
     if (selectedPlace) this.showSelected();
   }
 
-  /** Sees to it that the map service's script is there, and draws as soon as it is and the page has room for it. */
+  /** Loads the script of the map service, waits until the element has a size, and draws the map. */
   readonly createTag = keptOnceKnown(async () => {
     const maps = await loadBaiduMaps();
     await laidOut(this.box().nativeElement);
@@ -101,7 +104,10 @@ export class BaiduMapComponent implements OnChanges {
     this.initMap();
   });
 
-  /** Draws everything anew. Cities that come late don't move a map that the user has begun to use. */
+  /**
+   * Draws the map again. If the user has already moved the map and only the cities have arrived, just adds their
+   * markers.
+   */
   initMap(): void {
     const { maps } = this;
     if (!maps || this.owner.destroyed) return;
@@ -113,7 +119,7 @@ export class BaiduMapComponent implements OnChanges {
   private draw(maps: BaiduMaps): void {
     this.isUsed = this.hasMarks = false;
     const options = this.mapOptions();
-    // A place of its own for each map: the service has no way to take one down.
+    // Each map gets a new element, because the map service can't remove a map from its element.
     const place = document.createElement('div');
     this.box().nativeElement.replaceChildren(place);
     const map = (this.map = new maps.Map(place));
@@ -140,7 +146,7 @@ export class BaiduMapComponent implements OnChanges {
     const position = this.initialPoint;
     if (record.title) map.addControl(new maps.NavigationControl());
     if (!position) {
-      // Nobody knows where the city lies, but the map service may.
+      // The position of the city is unknown, but the map service may find the city by its name.
       if (record.city) map.centerAndZoom(record.city, 11);
     } else if (this.showMarker()) {
       const cities = this.mapOptionsCity();
@@ -173,7 +179,7 @@ export class BaiduMapComponent implements OnChanges {
     marksTapped?.(hitMark);
   }
 
-  /** Puts marks for these records on the map, in place of all others. Without a zoom, it stays where it is. */
+  /** Replaces all markers with those for `records`. Without `zoom`, the map doesn't move. */
   createMarker(records: MapRecord[], zoom?: number): void {
     const { maps, map } = this;
     if (!maps || !map) return;
@@ -208,12 +214,15 @@ export class BaiduMapComponent implements OnChanges {
     );
   }
 
-  /** Asks once more for places that could not be had. */
+  /** Repeats the latest request for places, after it has failed. */
   retry(): void {
     this.offer(this.find);
   }
 
-  /** Hands places to the page, unless it has asked for others meanwhile, or for none. */
+  /**
+   * Loads places and emits them, unless a newer request has started meanwhile. Without `find`, only cancels the
+   * previous request.
+   */
   private offer(find: (() => Promise<MapPlace[]>) | undefined): void {
     this.find = find;
     this.newest(

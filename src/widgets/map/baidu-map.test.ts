@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { BaiduMapComponent } from './baidu-map.component';
 import { type MapRecord } from './marks';
 
-/** The maps that were drawn: where each ended up, and the positions of its marks. */
+/** All maps that were drawn: the last centre and zoom, and the positions of the markers. */
 const drawn: { centre?: unknown[]; marks: unknown[] }[] = [];
 
 class Nothing {
@@ -60,7 +60,7 @@ describe('map', () => {
     return fixture;
   };
 
-  /** The page with the map stands somewhere. */
+  /** Gives the map's element a size, as when its page appears. */
   let show: () => void;
 
   beforeEach(() => {
@@ -86,7 +86,7 @@ describe('map', () => {
     drawn.length = 0;
   });
 
-  it('waits for the map service as long as it takes, and for room on the screen, and asks for its script once', async () => {
+  it('loads the script only once, and draws the map after the script has loaded and the element has a size', async () => {
     create({ mapOptions: place });
     create({ mapOptions: place });
     await vi.advanceTimersByTimeAsync(5000);
@@ -105,7 +105,7 @@ describe('map', () => {
     expect(drawn).toEqual(Array(2).fill({ centre: [121, 31, 10], marks: [[121, 31]] }));
   });
 
-  it('shows other records as soon as they are bound, and moves no map in use for cities that come late', async () => {
+  it("shows new records at once, but doesn't move a map in use when only the cities arrive", async () => {
     const fixture = create({ isStaffMap: true, mapOptions: { longitude: 116, latitude: 39 }, showMarker: false });
     const bind = (inputs: object) => {
       for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
@@ -135,7 +135,7 @@ describe('map', () => {
     expect(drawn).toHaveLength(2);
   });
 
-  it('shows the place that the page has chosen, and keeps its position in the record', async () => {
+  it('shows the place that the page has chosen, and stores its position in the record', async () => {
     const options: MapRecord = { ...place };
     const fixture = create({ mapOptions: options });
     show();

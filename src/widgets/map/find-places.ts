@@ -1,9 +1,12 @@
 import { type BaiduMap, type BaiduMaps, type Coordinates, type MapPlace } from '@app/platform/baidu-maps';
 
-/** The service's states from here on say that it could not search, those below that it found nothing. */
+/**
+ * Status codes of the map service from this number on mean that the search failed. Lower ones mean that nothing was
+ * found.
+ */
 const firstFailure = 4;
 
-/** What the map service finds for a keyword, its best places first. */
+/** Searches for a keyword. The best results come first. */
 export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): Promise<MapPlace[]> {
   return new Promise((resolve, reject) => {
     const search = new maps.LocalSearch(map, {
@@ -18,7 +21,7 @@ export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): P
   });
 }
 
-/** What lies around a position. */
+/** Finds places near a position. */
 export function placesAround(maps: BaiduMaps, position: Coordinates): Promise<MapPlace[]> {
   return new Promise((resolve, reject) => {
     new maps.Geocoder().getLocation(position, (answer) => {

@@ -3,15 +3,15 @@ import { escapeMarkup } from '@shared/escape-markup';
 import { type MapRecord, positionOf } from './marks';
 
 interface Report {
-  /** A hotel was tapped. */
+  /** Called when the user taps a hotel. */
   hotel(hotel: MapRecord): void;
-  /** Whether the tap let go of all hotels. */
+  /** Called with true if no hotel is chosen after the tap. */
   blank(isBlank: boolean): void;
 }
 
 /**
- * Puts a list of hotels on the map, with the landmark that they lie around. One hotel at a time is chosen and
- * stands out. Gives what is to happen when the map is tapped.
+ * Shows hotels on the map, and the landmark near which they are. The chosen hotel has a larger marker. Returns a
+ * function to call after each tap on the map.
  */
 export function drawHotelMarks(
   maps: BaiduMaps,
@@ -21,13 +21,13 @@ export function drawHotelMarks(
 ): (hitMark: boolean) => void {
   const { Icon, Size } = maps;
   const picture = (name: string) => new URL(`assets/images/${name}.svg`, document.baseURI).href;
-  // Their tips lie on the position.
+  // The anchor is the tip of the marker.
   const small = new Icon(picture('hotel-mark'), new Size(24, 30), { anchor: new Size(12, 30) });
   const big = new Icon(picture('hotel-mark-big'), new Size(26, 30), { anchor: new Size(13, 30) });
 
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;
-  /** Taps on the chosen hotel since it was chosen. */
+  /** Counts the taps on the chosen hotel. Every second tap selects the hotel again. */
   let taps = 0;
 
   const tap = (at: number, mark: Marker) => {
@@ -67,7 +67,7 @@ export function drawHotelMarks(
 
 const nameOf = ({ name, hotelName, hotelCNName }: MapRecord) => name || hotelName || hotelCNName || '';
 
-/** A red marker whose name can be tapped away and back. */
+/** A red marker with a name. A tap on the marker hides or shows the name. */
 function drawLandmark(maps: BaiduMaps, map: BaiduMap, position: Coordinates, name: string): void {
   const label = new maps.Label(escapeMarkup(name), { position, offset: new maps.Size(-58, -50) });
   label.setStyle({

@@ -3,9 +3,9 @@ import { type MapRecord } from './marks';
 
 export type { MapPlace };
 
-/** What a page gives to let the user pick a landmark. The map keeps the position in it too. */
+/** The options with which the user picks a landmark. The map also stores the chosen position in this object. */
 export interface LandmarkOptions extends MapRecord {
-  /** Gets the landmark, and which of several destinations it is for. */
+  /** A callback for the chosen landmark. `idx` is the index of the destination that it belongs to. */
   done?(landmark: MapPlace, idx?: number): unknown;
 }
 

@@ -9,7 +9,10 @@ import { mapPage } from '../pages';
 import { BaiduMapComponent, type ChosenPlace } from './baidu-map.component';
 import { type MapPlace } from './map-params';
 
-/** Lets the user search for a place, tap it on the map or drag the marker there, and closes with it. */
+/**
+ * Lets the user search for a place, tap it on the map, or drag the marker to it. The chosen place is the result of the
+ * modal.
+ */
 @Component({
   selector: 'map-page',
   imports: [BaiduMapComponent, IonButton, IonButtons, IonContent, SearchStatusComponent, TitleBarComponent],

@@ -1,43 +1,43 @@
 import { type BaiduMaps, type Coordinates, type Icon } from '@app/platform/baidu-maps';
 
-/** What the map shows: a place, a city with its staff, or a hotel. */
+/** An object that the map can show: a place, a city with its staff, or a hotel. */
 export interface MapRecord {
   latitude?: number;
   longitude?: number;
-  /** The position in the map service's own coordinates, which goes before the other one. */
+  /** The position in the coordinate system of the map service. It takes precedence over `latitude` and `longitude`. */
   baidulatitude?: number | string;
   baidulongitude?: number | string;
-  /** A single record that has one gets buttons to zoom. */
+  /** If a single record has a title, the map shows zoom buttons. */
   title?: string;
   name?: string;
   cityName?: string;
-  /** The name of an uploaded picture, or its full address, to take the place of the mark's own. */
+  /** The name of an uploaded picture, or a web address. The picture replaces the marker's own. */
   avatar?: string;
   hotelCNName?: string;
   hotelName?: string;
-  /** Marks a hotel list's entry that is no hotel, but the landmark that the hotels lie around. */
+  /** Set on the landmark in a list of hotels, which is not a hotel itself. */
   hadLandmark?: unknown;
-  /** Marks the only entry of a list to be shown without marks. */
+  /** Set on the only record of a list if the map should show no marker. */
   noLandmark?: unknown;
   city?: string;
-  /** Written by the map: whether the mark is chosen. */
+  /** Set by the map: whether the marker is chosen. */
   hasSelected?: boolean;
 }
 
-/** The position of a record; nothing when it has none. */
+/** The position of a record, or undefined if it has none. */
 export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coordinates | undefined {
   const { baidulongitude, baidulatitude, longitude, latitude } = record ?? {};
   const [lng, lat] = baidulongitude ? [baidulongitude, baidulatitude] : [longitude, latitude];
   return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
 }
 
-/** A bubble, or a picture in its place. It stands on its position, on which a bubble's dot lies. */
+/** An icon for a speech bubble or a picture. Its anchor is the dot at the bottom of the bubble. */
 export function pictureIcon({ Icon, Size }: BaiduMaps, picture: string, width: number, height: number): Icon {
   const size = new Size(width, height);
   return new Icon(picture, size, { anchor: new Size(width / 2, height * dotAt), imageSize: size });
 }
 
-/** How far down a bubble's picture the middle of its dot lies. */
+/** The height of the dot's centre in the bubble's picture, as a fraction from the top. */
 const dotAt = 288 / 300;
 
 const looks = {
@@ -45,7 +45,7 @@ const looks = {
   chosen: { name: '#fff', drop: 24, shadow: 'rgba(72,138,255,0.30)', dot: '#488aff', locator: '#fff' },
 };
 
-/** Draws a bubble with a city's name and a second text, and gives its address. */
+/** Draws a speech bubble with the name of a city and a second text. Returns it as a data URL. */
 export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: keyof typeof looks): string {
   const [width, height, corner] = [312, 232, 16];
   const colours = looks[look];
@@ -93,7 +93,7 @@ export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: key
   context.strokeStyle = '#1B7AE2';
   context.stroke();
 
-  // Long names are set narrower, so that they stay inside.
+  // The last argument limits the width, so that long names are compressed.
   context.font = '56px sans-serif';
   context.fillStyle = colours.locator;
   context.fillText(cityName, 96, 87, width - 96 - corner);

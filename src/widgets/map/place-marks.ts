@@ -3,25 +3,25 @@ import { type BaiduMap, type BaiduMaps, type Coordinates, type Marker, placeIcon
 import { type MapRecord, bubblePicture, positionOf, pictureIcon } from './marks';
 
 interface Options {
-  /** Without it, the map stays where it is. */
+  /** Without a zoom level, the map doesn't move. */
   zoom?: number;
-  /** Whether these are cities, of which the user can choose one. */
+  /** Whether the records are cities. The user can choose one of them. */
   areCities: boolean;
   movable: boolean;
-  /** The last mark was moved to another position. */
+  /** Called when the user has dragged the last marker. */
   moved(position: Coordinates): void;
-  /** A city was chosen, or none any more. */
+  /** Called with the index of the chosen city, or without one if the user has deselected it. */
   chosen(at?: number): void;
 }
 
-/** Width and height of a city's bubble, which stands on its position. */
+/** Width and height of a city's bubble, in pixels. */
 const citySize = [73, 75];
-/** Above, right, below and left of the cities: for their bubbles, and a little more. */
+/** The free space around the cities: top, right, bottom and left. Their bubbles need most of it. */
 const cityMargins = [85, 45, 30, 45];
 
 /**
- * Puts places or cities on the map, which ends up around the last place, or makes room for all cities. Gives what is to
- * happen when the map is tapped.
+ * Shows places or cities on the map. Moves the map to the last place, or shows all cities. Returns a function to call
+ * after each tap on the map.
  */
 export function drawPlaceMarks(
   maps: BaiduMaps,

@@ -4,7 +4,7 @@ import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { FakeInputComponent } from '../modal-list/fake-input.component';
 import { type LandmarkOptions } from './map-params';
 
-/** Shows the landmark that a traveller stays near, and lets the user pick another one on the map. */
+/** A form field for the landmark near which a traveller wants to stay. A tap opens the map. */
 @Component({
   selector: 'selector-map',
   imports: [FakeInputComponent],
@@ -19,7 +19,7 @@ import { type LandmarkOptions } from './map-params';
       min-height: var(--cf-touch);
       text-align: inherit;
     }
-    /* The words and the arrow beside it open the map too. */
+    /* Extends the button over the label and the arrow beside it. */
     button::after {
       position: absolute;
       inset: 0;
@@ -29,19 +29,19 @@ import { type LandmarkOptions } from './map-params';
 })
 export class SelectorMapComponent {
   readonly value = input<string>();
-  /** The fields of several destinations may share them: each tap writes its own city into them. */
+  /** Several fields may share this object, so each tap writes the field's own city into it. */
   readonly options = input.required<LandmarkOptions>();
   /** The name of the destination's city. */
   readonly place = input<string>();
   readonly latitude = input<number>();
   readonly longitude = input<number>();
   readonly destination = input<{ endDate?: Time }>();
-  /** Whether the trip exists already, so that destinations of the past stay as they were. */
+  /** Whether an existing trip is being modified. Past destinations can't be changed then. */
   readonly isModifiedTripPlan = input<boolean>();
-  /** The destination's place in the trip, handed back with the landmark. */
+  /** The index of the destination. `options.done` gets it with the landmark. */
   readonly idx = input<number>();
 
-  /** Callers give `hotelPlace`, `abroad` and `showArrow`; nothing here depends on them. */
+  /** `hotelPlace`, `abroad` and `showArrow` have no effect. Some pages set them. */
   readonly hotelPlace = input<unknown>();
   readonly abroad = input<unknown>();
   readonly showArrow = input<unknown>();
@@ -50,7 +50,7 @@ export class SelectorMapComponent {
 
   private readonly dialogs = inject(ModalDlgService);
 
-  /** Resolves with what the page makes of the landmark, with false when the destination has passed. */
+  /** Resolves with the result of `options.done`, or with false if the destination is in the past. */
   async showSelectorDlg(): Promise<unknown> {
     if (this.isModifiedTripPlan() && isBeforeToday(this.destination()?.endDate)) return false;
     const options = this.options();

@@ -22,7 +22,7 @@ describe('landmark field', () => {
     TestBed.overrideProvider(Overlays, { useValue: { modal } });
   });
 
-  it('opens the map at its own city, also when several fields share their options', async () => {
+  it('opens the map at its own city, even if several fields share their options', async () => {
     const options: LandmarkOptions = { done: (landmark, idx) => `${idx} ${landmark.title}` };
     const hangzhou = field({ options, place: '杭州', latitude: 30.29, longitude: 120.16, idx: 1 });
     const elsewhere = field({ options, place: '某地', idx: 2 });
@@ -35,7 +35,7 @@ describe('landmark field', () => {
     ]);
   });
 
-  it('stays closed for a destination of an existing trip that ended before today', async () => {
+  it("doesn't open the map for a past destination of an existing trip", async () => {
     const open = (isModifiedTripPlan: boolean, endDate: unknown) =>
       field({ options: {}, isModifiedTripPlan, destination: { endDate } }).showSelectorDlg();
     expect(await open(true, daysFromToday(-1, 23).toDate())).toBe(false);

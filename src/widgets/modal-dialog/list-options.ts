@@ -1,21 +1,21 @@
 import { type Find } from '@ui/search/keyword-search';
 
-/** What a page asks of the list from which the user picks one item. */
+/** The options of a list from which the user picks one item. */
 export interface ListOptions<T = unknown> {
   query: Find<T>;
   searchbox?: boolean;
   placeholder?: string;
-  /** What is searched, for those who can't see where the search was opened. */
+  /** The label of the search field for screen readers. */
   label?: string;
-  /** Marks a list whose caller can create items. */
+  /** Set if the page can create new items. */
   create?: unknown;
-  /** What the list closes with when the user cancels. */
+  /** The result of the list if the user cancels. */
   staffIds?: string[];
-  /** Earlier choices, offered while nothing is typed. */
+  /** Earlier choices, which are displayed as long as the search field is empty. */
   historyData?: string[];
-  /** "hotel" for the search of hotel places. */
+  /** "hotel" for the search for hotel places. */
   listType?: string;
-  /** Gets what the user picked. */
+  /** A callback for the item that the user has picked. */
   done?: (picked: T) => unknown;
 }
 

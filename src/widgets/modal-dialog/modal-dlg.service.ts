@@ -5,14 +5,14 @@ import { mapPage, searchPage, selectFromListPage } from '../pages';
 import { type SearchOptions } from '../search/search-options';
 import { type ListOptions, type ListParams } from './list-options';
 
-/** Opens a page over the others and waits for what the user picks there. */
+/** Opens a page in a modal and waits for the user's choice. */
 @Injectable({ providedIn: 'root' })
 export class ModalDlgService {
   private readonly overlays = inject(Overlays);
 
   /**
-   * Resolves with what the page closes with, and with nothing when it is cancelled. Never fails: a page may
-   * close with a promise, and one that fails counts as cancelled.
+   * Resolves with the result of the modal, or with undefined if the user cancels. Never rejects: if the result is a
+   * promise that rejects, this counts as cancelled.
    */
   async createDialog<P, R>(dialog: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
     try {
@@ -37,12 +37,12 @@ export class ModalDlgService {
     });
   }
 
-  /** Lets the user pick a place on the map, which keeps its position in the options. */
+  /** Lets the user pick a place on the map. The map stores the position in `options`. */
   selectMapPoint(options: LandmarkOptions, value?: string): Promise<MapPlace | undefined> {
     return this.createDialog({ page: mapPage, scope: { options, value } });
   }
 
-  /** Lets the user search for people and choose several: their ids are in `targetIds` of the options. */
+  /** Lets the user search for people and choose several. Their ids are stored in `options.targetIds`. */
   selectSearchList<T extends { id: string }>(options: SearchOptions<T>): Promise<void> {
     return this.createDialog({ page: searchPage, scope: { options } });
   }

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The placeholder of something that looks like an input and is none. */
+/** The placeholder for an element that looks like an input field. */
 @Component({
   selector: 'fake-input',
   template: `

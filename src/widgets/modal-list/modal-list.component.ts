@@ -5,7 +5,7 @@ import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { FakeInputComponent } from './fake-input.component';
 
 /**
- * Makes an element open a list from which the user picks one item, which `done` of the options gets:
+ * Makes an element open a list from which the user picks one item. The callback `done` in the options gets the item:
  * `<button modal-list aria-label="搜索" [dlgOptions]="staffSelector"><i class="icon-search"></i></button>`
  */
 @Component({
@@ -21,7 +21,7 @@ import { FakeInputComponent } from './fake-input.component';
     fake-input {
       --placeholder: var(--cf-text);
     }
-    /* Around an icon there is no room for a text. */
+    /* An icon button has no space for a text. */
     :host(.cf-icon-button) fake-input {
       display: none;
     }

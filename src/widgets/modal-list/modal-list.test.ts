@@ -13,7 +13,7 @@ class Page {
   options: ListOptions<string> = { query: async () => [], done: (picked) => this.done.push(picked) };
 }
 
-it('hands what was picked to the page, and nothing when nothing was', async () => {
+it('calls `done` with the picked item, but not if the user cancels', async () => {
   const opened: ListParams[] = [];
   const ends: OverlayEnd<unknown>[] = [
     { data: '' },

@@ -2,8 +2,8 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /**
- * The row of a form for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. What stands inside the
- * element comes at the end of the row.
+ * A form row for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. Content of the element is placed
+ * at the end of the row.
  */
 @Component({
   selector: 'password-field',
@@ -31,7 +31,7 @@ export class PasswordFieldComponent {
   readonly typed = model.required<string>();
   readonly label = input.required<string>();
   readonly hint = input('');
-  /** The user chooses it here, so that no stored one is offered. */
+  /** Whether the user sets a new password here. The browser then doesn't suggest a saved one. */
   readonly chosen = input(false, { transform: booleanAttribute });
   readonly readable = input(false);
   readonly name = input('password');

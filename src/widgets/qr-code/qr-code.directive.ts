@@ -3,12 +3,12 @@ import qrcode from 'qrcode-generator';
 
 const size = 200;
 
-/** Draws the QR code of a link into its element, once. */
+/** Draws a link as a QR code into the element. Later changes of the link are ignored. */
 @Directive({ selector: '[qrCode]' })
 export class QrCodeDirective implements OnInit, OnChanges {
   readonly inviteUrl = input<string>();
   // Nothing in the app uses this yet.
-  /** Tells the link that was drawn. */
+  /** Emits the link when the code is drawn. */
   readonly selectedUrl = output<string>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -16,7 +16,7 @@ export class QrCodeDirective implements OnInit, OnChanges {
   private state: 'new' | 'waiting' | 'drawn' = 'new';
 
   ngOnInit(): void {
-    // A link that is made up while the page opens may still change.
+    // Wait, because the link may still change while the page opens.
     const timer = setTimeout(() => {
       this.state = 'waiting';
       this.draw();
@@ -28,7 +28,7 @@ export class QrCodeDirective implements OnInit, OnChanges {
     if (this.state === 'waiting') this.draw();
   }
 
-  /** Waits on when there is no link yet, as when the server still has to make it. */
+  /** Without a link, waits for the next change, for example until the server has created the link. */
   private draw(): void {
     const url = this.inviteUrl();
     if (!url) return;
@@ -45,7 +45,7 @@ function picture(text: string): HTMLImageElement {
   code.make();
   const image = new Image(size, size);
   image.alt = '二维码';
-  // Three times as fine as it is shown, for sharp screens and for those who save it.
+  // Three times the displayed resolution, for sharp screens and for users who save the picture.
   image.src = code.createDataURL(Math.ceil((3 * size) / (code.getModuleCount() + 8)));
   return image;
 }

@@ -11,7 +11,7 @@ class Page {
   drawn: string[] = [];
 }
 
-it('draws the link once, after it had time to settle, and waits for one that comes later', () => {
+it('a QR code is drawn once, after a short wait or as soon as there is a link', () => {
   vi.useFakeTimers();
   const pages = [TestBed.createComponent(Page), TestBed.createComponent(Page)];
   const [early, late] = pages.map((fixture) => fixture.componentInstance);

@@ -8,7 +8,7 @@ import { PersonRowComponent } from '../staff/person-row.component';
 import { MsgboxService } from '../toast/msgbox.service';
 import { type FoundItem, type SearchOptions } from './search-options';
 
-/** How a hit is shown. */
+/** The content of a result's row. */
 export interface PersonLook {
   text?: string | null;
   note?: string | null;
@@ -16,8 +16,8 @@ export interface PersonLook {
 }
 
 /**
- * A search for people, over a dimmed page. A tap on a hit puts its id into the caller's list or takes it out.
- * `--below` is the height of the page's lower edge that stays clear.
+ * A search for people above a darkened page. A tap on a result adds its id to the page's array, or removes the id.
+ * `--below` is the height of the area at the bottom of the page that isn't covered.
  */
 @Component({
   selector: 'people-search',
@@ -74,7 +74,7 @@ export interface PersonLook {
 })
 export class PeopleSearchComponent<T extends FoundItem> implements OnInit, AfterViewInit {
   readonly options = input.required<SearchOptions<T>>();
-  /** The ids picked; this very list is changed. */
+  /** The chosen ids. This component changes the page's own array. */
   readonly chosen = input.required<string[]>();
   readonly look = input.required<(item: T) => PersonLook>();
   readonly changed = output();
@@ -92,7 +92,7 @@ export class PeopleSearchComponent<T extends FoundItem> implements OnInit, After
     this.box().focus();
   }
 
-  /** Ids come as texts and as numbers. */
+  /** Whether a tap can't change this row. Compares the ids as texts, because some of them are numbers. */
   protected isFixed({ id }: T): boolean {
     return id !== undefined && String(id) === String(this.options().defaultId);
   }

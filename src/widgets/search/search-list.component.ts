@@ -8,7 +8,7 @@ interface Colleague extends FoundItem {
   mobile?: string | null;
 }
 
-/** A search for colleagues that a page lays over its own content. Its list of ids follows every tap. */
+/** A search for colleagues that covers the content of its page. Every tap changes the page's own array of ids. */
 @Component({
   selector: 'app-search-bar',
   imports: [PeopleSearchComponent],

@@ -1,32 +1,32 @@
 import { type Find } from '@ui/search/keyword-search';
 import { type Pictured } from '@ui/avatar/portrait';
 
-/** What can stand in a list of search results: a record of its own, or a staff member with a travel policy. */
+/** A search result: a record with a name, or a staff member with a travel policy. */
 export interface FoundItem {
   id?: string;
   name?: string | null;
   staff?: Pictured | null;
   travelPolicy?: { data?: { name?: string | null } | null } | null;
-  /** Metres from the place that was searched for. */
+  /** The distance to the place that the user searched for, in metres. */
   distance?: number | null;
 }
 
-/** What a page asks of a search from which the user picks several people. */
+/** The options of a search in which the user chooses several people. */
 export interface SearchOptions<T = FoundItem> {
   query: Find<T>;
   placeholder?: string;
-  /** Off: the search shows no results. */
+  /** If false, the search shows no results. */
   checkbox?: boolean;
-  /** How many may be picked, and what to tell the user who wants more. */
+  /** The highest number of people, and the message for users who choose more. */
   checkboxOption?: { limit: number; errMsg: string };
   showAvatar?: boolean;
-  /** The ids picked. The search changes this very list. */
+  /** The chosen ids. The search changes this array. */
   targetIds?: string[];
-  /** The id of the one whose row can't be tapped. */
+  /** The id of a person whom the user can neither choose nor remove. */
   defaultId?: string | number;
 }
 
-/** One line for a result: its name, and the name of the travel policy beside a staff member's. */
+/** The text of a result: its name. For staff members, the name of the travel policy follows. */
 export function foundText({ name, staff, travelPolicy }: FoundItem): string {
   return staff ? `${staff.name ?? ''}\u00a0\u00a0\u00a0${travelPolicy?.data?.name ?? ''}` : (name ?? '');
 }

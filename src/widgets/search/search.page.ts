@@ -4,7 +4,7 @@ import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
 import { type FoundItem, foundText } from './search-options';
 
-/** The user searches for people and picks several. The caller's own list follows every tap. */
+/** Lets the user search for people and choose several. Every tap changes the caller's own array. */
 @Component({
   imports: [PeopleSearchComponent],
   template: ` <people-search [options]="options" [chosen]="targetIds" [look]="look" (giveUp)="modal.close()" /> `,
@@ -14,7 +14,7 @@ export class SearchPage {
   protected readonly modal = inject(ModalRef);
   protected readonly options = {
     ...pageParams(searchPage).options,
-    // Here every row can be tapped.
+    // On this page, the user can choose or remove everybody.
     defaultId: undefined,
   };
   protected readonly targetIds = this.options.targetIds ?? [];

@@ -66,7 +66,7 @@ describe('the search for colleagues', () => {
     };
   }
 
-  it('puts people into the very list of the page, up to the limit, and takes them out', async () => {
+  it("adds people to the page's own array, up to the limit, and removes them", async () => {
     const { page, rows, type, tap } = open();
     page.answers['人'] = Promise.resolve(people);
     const { ids } = page;
@@ -86,7 +86,7 @@ describe('the search for colleagues', () => {
     expect(page.updates.every((update) => update === ids)).toBe(true);
   });
 
-  it('asks once the user pauses, and shows the answer to what was typed last', async () => {
+  it('searches after a pause in typing, and shows the results for the latest keyword', async () => {
     const { page, rows, type } = open();
     let answerFirst!: (found: Person[]) => void;
     page.answers = {
@@ -106,7 +106,7 @@ describe('the search for colleagues', () => {
     expect(page.asked).toHaveLength(2);
   });
 
-  it('keeps what it found when a search fails, and searches again on request', async () => {
+  it('keeps the previous results when a search fails, and offers a retry', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const { page, rows, text, type, tap } = open();
     page.answers = { 人: Promise.resolve(people), 甲: Promise.reject(new Error('offline')) };

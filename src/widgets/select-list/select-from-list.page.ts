@@ -18,13 +18,13 @@ import { type FoundItem, foundText } from '../search/search-options';
 
 const lastSearch = storedRecord<SearchHistory>('searchHistory', 'company', 'session');
 
-/** What the hotel search leaves for its next opening. */
+/** The hotel search stores its last keyword and results, and shows them when it is opened again. */
 interface SearchHistory {
   val?: string;
   optionItems?: FoundItem[];
 }
 
-/** The user searches a list that the caller supplies, and the page closes with the item that was tapped. */
+/** Lets the user search a list. The item that the user taps is the result of the modal. */
 @Component({
   selector: 'modal-list-page',
   imports: [
@@ -45,7 +45,7 @@ export class SelectFromListPage implements PageHooks {
   protected readonly options = this.params.options;
   protected readonly forHotels = this.params.listType === 'hotel';
   protected readonly search = new KeywordSearch((keyword) => this.options.query(keyword));
-  /** What the user typed could become a new item of the caller's. */
+  /** Whether the caller could create an item with the typed name. */
   protected canCreate = false;
 
   private readonly staffIds = [...(this.options.staffIds ?? [])];

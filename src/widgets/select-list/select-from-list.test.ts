@@ -51,7 +51,7 @@ describe('the list from which one item is picked', () => {
     };
   }
 
-  it('offers earlier choices until something is typed, and closes with what was tapped', async () => {
+  it('offers earlier choices until the user types, and returns the tapped item', async () => {
     const { text, type, tap } = open({ historyData: ['浦东机场'] });
     expect(text()).toContain('预订历史记录浦东机场无搜索结果');
     await type('外滩');
@@ -63,14 +63,14 @@ describe('the list from which one item is picked', () => {
     expect(closedWith).toEqual([found['外滩'][0], '浦东机场']);
   });
 
-  it('says that there is nothing only where the caller cannot create it', async () => {
+  it("says that nothing was found only if the caller can't create new items", async () => {
     const { text, type } = open({ options: { create: true } as never });
     expect(text()).toContain('无搜索结果');
     await type('没有');
     expect(text()).not.toContain('无搜索结果');
   });
 
-  it('gives back the ids that the caller handed in when the user cancels', () => {
+  it("returns the caller's `staffIds` when the user cancels", () => {
     const staffIds = ['1', '2'];
     open({ options: { staffIds } as never }).tap('取消');
     open().tap('取消');
@@ -78,7 +78,7 @@ describe('the list from which one item is picked', () => {
     expect(closedWith[0]).not.toBe(staffIds);
   });
 
-  it('comes back with the last hotel search after a pick', async () => {
+  it('shows the last hotel search again after the user has chosen a hotel', async () => {
     const { text, type, tap } = open({ listType: 'hotel' });
     await type('无');
     expect(text()).toContain('未查询到符合条件的酒店');

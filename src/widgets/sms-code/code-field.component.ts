@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { GetCodeComponent } from './get-code.component';
 import { type SmsCode } from './sms-code';
 
-/** The row of a form for an SMS code: `<code-field [(typed)]="form.msgCode" [code]="code" (send)="sendCode()" />`. */
+/** A form row for an SMS code: `<code-field [(typed)]="form.msgCode" [code]="code" (send)="sendCode()" />`. */
 @Component({
   selector: 'code-field',
   imports: [FormsModule, GetCodeComponent],
@@ -30,6 +30,6 @@ export class CodeFieldComponent {
   readonly typed = model.required<string>();
   readonly code = input.required<SmsCode>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** The user wants a code. */
+  /** Emits when the user requests a code. */
   readonly send = output();
 }

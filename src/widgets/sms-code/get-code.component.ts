@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type SmsCode } from './sms-code';
 
-/** The button at the end of a form's code field: `<get-code [code]="code" (send)="sendCode()" />`. */
+/** The button 获取验证码, which becomes a countdown: `<get-code [code]="code" (send)="sendCode()" />`. */
 @Component({
   selector: 'get-code',
   template: `
@@ -13,7 +13,7 @@ import { type SmsCode } from './sms-code';
   `,
   styles: `
     button {
-      /* The words end where the field ends. */
+      /* Aligns the button's text with the right edge of the fields. */
       margin-inline-end: calc(-1 * var(--cf-gap));
     }
   `,

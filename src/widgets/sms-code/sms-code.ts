@@ -5,14 +5,16 @@ import { latest } from '@shared/latest';
 import { afterPatience } from '@shared/patience';
 import { SmsCountdown } from '@shared/sms-countdown';
 
-/** The SMS code of a form: has it sent, keeps what the server needs beside it, and says when the next may be sent. */
+/**
+ * The SMS code of a form. Requests the code, stores its ticket, and counts down until the user can request another one.
+ */
 export class SmsCode extends SmsCountdown {
-  /** Goes back to the server as `msgTicket` with the typed code. Absent until a code was sent. */
+  /** The server's ticket for the code. The form sends it back as `msgTicket`. Undefined until a code was sent. */
   ticket?: string;
   private readonly newest = latest();
   private proof?: { of: string; given: unknown };
 
-  /** Fails with the server's refusal; then an earlier ticket stays. */
+  /** Requests a code. If the server refuses, the promise rejects, and the previous ticket stays. */
   async sendTo(mobile: string): Promise<void> {
     await this.newest(
       () => API.module('checkcode').getMsgCheckCode({ mobile }),
@@ -24,9 +26,10 @@ export class SmsCode extends SmsCountdown {
   }
 
   /**
-   * Has the typed code checked, and gives what `check` makes of it: nothing for a wrong one. Servers take a code once, so
-   * whoever comes back to the form and goes on again does it with what the first check gave. Without an answer the code
-   * may have been taken, so the next one can be asked for at once.
+   * Checks the typed code with `check`, and resolves with its result, which is falsy for a wrong code. The server
+   * accepts each code only once. So if the user returns to the form and submits the same code again, the result of the
+   * first check is used. If no answer comes, the code may be used up, so the countdown ends and the user can request
+   * another one.
    */
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
     const of = JSON.stringify([mobile, typed, this.ticket]);

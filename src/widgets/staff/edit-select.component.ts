@@ -5,8 +5,8 @@ import { liesOverPage } from '@ui/lies-over-page';
 import { AvatarComponent } from '../avatar/avatar.component';
 
 /**
- * The travellers chosen so far, in a panel above the page's lower bar. Place it beside `ion-content`, anew
- * each time the user opens it.
+ * A panel with the chosen travellers above the bottom bar of the page. Place it beside `ion-content`, and render it
+ * only while it is open.
  */
 @Component({
   selector: 'app-edit-select',
@@ -15,14 +15,14 @@ import { AvatarComponent } from '../avatar/avatar.component';
   styleUrl: './edit-select.component.scss',
 })
 export class EditSelectComponent implements OnInit {
-  /** The ids of the travellers; this very list is changed. */
+  /** The ids of the travellers. This component changes the page's own array. */
   readonly selectValues = input.required<string[]>();
   readonly currentStaff = input<Pick<Staff, 'id'> | null>();
   readonly update = output<string[]>();
   readonly closeModal = output<true>();
 
   private readonly models = inject(ModelsService);
-  /** One for each id, in the same order; none where the person can't be had. */
+  /** The records for `selectValues`, in the same order. Undefined if a record couldn't be loaded. */
   protected travellersList: (Staff | null | undefined)[] = [];
 
   constructor() {

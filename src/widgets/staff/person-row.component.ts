@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '../avatar/avatar.component';
 
-/** A person in a list from which several can be chosen. `--mark` colours the mark of the chosen ones. */
+/** A row for a person, with a checkbox. `--mark` is the colour of the checkbox when it is checked. */
 @Component({
   selector: 'person-row',
   imports: [AvatarComponent],
@@ -43,7 +43,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
       display: block;
       line-height: 1.35;
     }
-    /* Without a second line there is room for more of the text: a travel policy may follow the name. */
+    /* Without a second line, a long text can use two lines, because the name of a travel policy may follow the name. */
     .cf-cut:only-child {
       display: -webkit-box;
       white-space: normal;
@@ -54,11 +54,11 @@ import { AvatarComponent } from '../avatar/avatar.component';
 })
 export class PersonRowComponent {
   readonly text = input<string | null>();
-  /** A second line. */
+  /** The text of the second line. */
   readonly note = input<string | null>();
   readonly picture = input<Pictured | null>();
   readonly checked = input(false);
-  /** Neither chosen nor dropped by a tap. */
+  /** Whether taps on the row have no effect. */
   readonly fixed = input(false);
   readonly toggled = output();
 

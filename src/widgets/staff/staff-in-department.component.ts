@@ -5,13 +5,13 @@ import { type ListPage, PagedList } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { PersonRowComponent } from './person-row.component';
 
-/** A department or a project: what has a name and staff. */
+/** A department or a project. */
 interface StaffGroup {
   name?: string | null;
   getStaffs(): Promise<Pager<Staff>>;
 }
 
-/** The staff of a department or project. A tap puts a person's id into the page's own list or takes it out. */
+/** The staff of a department or project. A tap adds a person's id to the page's own array, or removes the id. */
 @Component({
   selector: 'app-staff-in-department',
   imports: [ListEndComponent, PersonRowComponent],
@@ -20,7 +20,7 @@ interface StaffGroup {
 export class StaffInDepartmentComponent implements OnDestroy {
   readonly selectValues = input.required<string[]>();
   readonly department = input.required<StaffGroup>();
-  /** Whether the name of the department stands above its staff. */
+  /** Whether the name of the department is displayed above its staff. */
   readonly isOrganization = input(false, { transform: booleanAttribute });
 
   protected currentStaff?: Staff;
@@ -31,7 +31,7 @@ export class StaffInDepartmentComponent implements OnDestroy {
     clearTimeout(this.start);
   }
 
-  /** Loads the staff again, for the department that is set now. */
+  /** Loads the staff again. Call this after `department` has changed. */
   async initPage(): Promise<void> {
     await this.list.reload();
     if (this.list.error) throw this.list.error;
@@ -51,7 +51,10 @@ export class StaffInDepartmentComponent implements OnDestroy {
   }
 }
 
-/** Only an answer without a page ends the list: people may have joined since the first page was counted. */
+/**
+ * The list continues until a page is missing, and ignores the total number, because staff may have joined since the
+ * first page.
+ */
 async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
   const page = await pager.nextPage();
   return page ? { items: present(page), next: () => nextPage(page) } : { items: [] };

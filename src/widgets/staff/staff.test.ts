@@ -8,7 +8,7 @@ import { StaffInDepartmentComponent } from './staff-in-department.component';
 
 const staff = Array.from({ length: 4 }, (_, index) => new Staff({ id: `s${index}`, name: `员工${index}` }));
 
-/** Two colleagues a page. */
+/** A list with two staff members per page. */
 function pager(offset: number, load = async () => {}): Pager<Staff> {
   return Object.assign(staff.slice(offset, offset + 2), {
     hasNextPage: () => offset + 2 < staff.length,
@@ -84,7 +84,7 @@ describe('staff pickers', () => {
     vi.unstubAllGlobals();
   });
 
-  it('lists the staff page by page until a request finds nothing, and goes on after a failure', async () => {
+  it('the list loads pages until one is missing, and continues after a failed page', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const { page, rows, end, reachEnd, tap, wait } = open();
     await wait(200);
@@ -103,7 +103,7 @@ describe('staff pickers', () => {
     expect(rows()).toHaveLength(4);
   });
 
-  it('chooses and drops everybody but the user', async () => {
+  it('the user can choose and remove everybody except themselves', async () => {
     const { page, tap, wait } = open();
     const { ids } = page;
     await wait(200);
@@ -115,7 +115,7 @@ describe('staff pickers', () => {
     expect(ids).toEqual(['s2', 's0']);
   });
 
-  it('removes the traveller of the tapped row, also when another one cannot be had', async () => {
+  it("a tap removes the traveller of this row, even if other travellers couldn't be loaded", async () => {
     const get = async (id: string) => {
       if (id === 'broken') throw new Error('offline');
       return staff.find((person) => person.id === id) ?? null;

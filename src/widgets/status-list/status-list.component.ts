@@ -12,7 +12,11 @@ import { selectListTimePage } from '../pages';
 import { WayHome } from '../way-home';
 import { type StatusList, type StatusOption } from './status-list';
 
-/** The whole page around the cards of a `StatusList`: its filter under the title, its sort, its states and its end. A button marked `wayOn` stands in the empty list. */
+/**
+ * A complete page for a `StatusList`: the filter in the title bar, the sort button, the loading, empty and error
+ * states, and the end of the list. The cards go inside. An element with the attribute `wayOn` is only displayed if the
+ * list is empty.
+ */
 @Component({
   selector: 'status-list',
   imports: [
@@ -27,7 +31,7 @@ import { type StatusList, type StatusOption } from './status-list';
   ],
   templateUrl: './status-list.component.html',
   styles: 'list-end { padding-bottom: var(--cf-gap-xxl) }',
-  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  // With this class, Ionic treats the element as a page and animates it in transitions.
   host: { class: 'ion-page' },
 })
 export class StatusListComponent<T, V extends string> {

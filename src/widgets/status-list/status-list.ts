@@ -1,13 +1,13 @@
 import { type ListPage, PagedList } from '@shared/paged-list';
 import { type SortRecord } from '@ui/choice/sort-popover';
 
-/** One entry of a list's filter. */
+/** An option of the status filter. */
 export interface StatusOption<V extends string = string> {
   name: string;
   value: V;
 }
 
-/** An order as the servers take it. */
+/** A sort order in the format of the servers. */
 export type Order = [field: string, direction: 'asc' | 'desc'][];
 
 const orders: Record<string, Order> = {
@@ -17,14 +17,20 @@ const orders: Record<string, Order> = {
 };
 
 /**
- * A list of trips or requests with a status filter and a sort, for `<status-list>`. What a filter asks of the
- * server is each page's own matter.
+ * A list of trips or approval requests with a status filter and a sort order, for `<status-list>`. Each page defines
+ * the meaning of its filters.
  */
 export class StatusList<T, V extends string = string> extends PagedList<T> {
-  /** The filter of what is on screen: it follows a choice once the new list is there. */
+  /**
+   * The filter of the displayed list. After the user chooses another filter, this value changes when the new list has
+   * arrived.
+   */
   shown: V;
   orderSelected: SortRecord = { name: '默认', value: 'updatedAtDesc' };
-  /** Counts the choices, for what is to be asked only once for each. */
+  /**
+   * The number of times that the user has changed the filter or the order. Pages use it to run a request only once for
+   * each change.
+   */
   choices = 0;
 
   constructor(
@@ -55,7 +61,7 @@ export class StatusList<T, V extends string = string> extends PagedList<T> {
     await this.reload();
     if (choice !== this.choices) return;
     this.shown = this.filter;
-    // The former list must not pass for the answer.
+    // Clear the list, because its items belong to the previous filter.
     if (this.error) this.items = [];
   }
 }

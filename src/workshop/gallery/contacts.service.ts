@@ -12,12 +12,12 @@ export interface ContactForm {
   companyName: string;
 }
 
-/** The requests of the example form. */
+/** Sends the requests of the example form. */
 @Injectable({ providedIn: 'root' })
 export class ContactsService {
   private readonly models = inject(ModelsService);
 
-  /** Adds a contact to the user's company. Fails with what to tell the user. */
+  /** Adds a contact to the user's company. Throws an error with a text for the user. */
   async add(form: ContactForm): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) throw ERR.NEED_LOGIN();

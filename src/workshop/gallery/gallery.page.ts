@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { exhibits } from './exhibits';
 
-/** Every shared widget and class in its states, for those who build pages. */
+/** The gallery: all shared components and CSS classes in all their states, as a reference for developers. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -31,7 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /** The lines need the app's own frame, which is chosen at the start. */
+  /** Reloads the app, because these pages need its normal frame, which is only chosen at the start. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');

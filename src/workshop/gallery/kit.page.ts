@@ -18,7 +18,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Overlays } from '@app/navigation';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** The screen kit's own elements in the looks of the app, for what no class of ours covers. */
+/** Ionic's elements with the app's design, for cases without a CSS class of our own. */
 @Component({
   imports: [
     FormsModule,

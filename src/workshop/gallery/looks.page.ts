@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** The classes that pages are composed of, side by side. */
+/** The CSS classes from which pages are built. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   templateUrl: './looks.page.html',

@@ -31,7 +31,7 @@ async function findColleagues(keyword: string): Promise<Staff[]> {
   return answer(colleagues.filter(({ name }) => name.includes(keyword)));
 }
 
-/** Twenty colleagues at a time, as a store's search gives them. */
+/** Pages of twenty colleagues, like the result of a store's search. */
 function pageOfColleagues(offset: number): Pager<Staff> {
   const page = colleagues.slice(offset, offset + 20);
   return Object.assign(page, {
@@ -40,7 +40,7 @@ function pageOfColleagues(offset: number): Pager<Staff> {
   }) as unknown as Pager<Staff>;
 }
 
-/** The pickers for items, people and dates, over a company of made-up colleagues. */
+/** The components for choosing items, people and dates, with made-up colleagues. */
 @Component({
   imports: [
     AntCalendarInputComponent,
@@ -92,7 +92,7 @@ export class PickersPage {
     showAvatar: true,
     defaultId: 's1',
   };
-  /** Colleagues with the travel policies that hold for them. */
+  /** Finds colleagues with their travel policies. */
   protected readonly pageSearch: SearchOptions<FoundItem & { id: string }> = {
     ...this.search,
     query: async (keyword) =>

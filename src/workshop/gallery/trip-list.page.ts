@@ -13,7 +13,10 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 
 const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', 已驳回: 'warn', 已撤销: 'off' };
 
-/** How a list page is made: copy this one. The button in its title bar shows the other states. */
+/**
+ * The example of a page with a list: copy this one. A button in the title bar switches between loading, empty, failed
+ * and filled.
+ */
 @Component({
   imports: [
     IonButton,
@@ -32,7 +35,7 @@ export class TripListExamplePage implements PageHooks {
   protected readonly list = new PagedList(() => numberedPages((page) => this.load(page)));
   protected readonly looks = looks;
 
-  /** What the server of this example does next. */
+  /** The next answer of the simulated server. */
   private answers: 'trips' | 'never' | 'nothing' | 'failure' = 'trips';
 
   pageWillEnter(): void {

@@ -11,13 +11,13 @@ interface Trial {
   height?: number;
   maxWidth?: number;
   maxHeight?: number;
-  /** The address of the picture that was uploaded last. */
+  /** The web address of the last uploaded picture. */
   picture?: string;
-  /** How the last upload ended. */
+  /** The result of the last upload. */
   note?: string;
 }
 
-/** Uploads of pictures: cropped, made smaller, and as they are. */
+/** Picture uploads with cropping, with scaling, and without changes. */
 @Component({
   imports: [FileUploadComponent, IonContent, TitleBarComponent],
   template: `

@@ -23,7 +23,7 @@ import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
-/** The small shared widgets, each in its states. */
+/** The small shared components in all their states. */
 @Component({
   imports: [
     AllCheckedComponent,

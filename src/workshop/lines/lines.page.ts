@@ -8,7 +8,10 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Line } from '../line';
 import { features } from './features';
 
-/** Opens the pages to which nothing in the app leads. It stands in the app's own frame, so that they find all as there. */
+/**
+ * Opens pages that have no link in the app. This page is part of the normal app, so the pages find their usual
+ * surroundings.
+ */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -42,12 +45,12 @@ export class LinesPage extends PageBase {
 
   protected open(line: Line, tap: Event): void {
     void this.opening.run(async () => {
-      // In the app, the packages' doors see to this.
+      // In the app, the services that open the booking package do this.
       await this.booking.registerConfig();
       await this.bookingHost.ready();
       const params = await runInInjectionContext(this.injector, () => line.params?.());
       if (!(await this.show(line, params, tap))) throw new Error('页面拒绝进入');
-      // The page may still be loading its heading, which names the window.
+      // For tests, because the page's title may not be loaded yet.
       document.body.dataset['line'] = line.title;
     });
   }

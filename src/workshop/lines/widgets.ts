@@ -2,7 +2,9 @@ import { selectCityPage } from '@pages/trip/application/pages';
 import { selectListTimePage } from '@widgets/pages';
 import { line } from '../line';
 
-/** The host's pickers, to compare those of the packages with. */
+/**
+ * The host's pages for choosing a city or a sort order, for comparison with those of the packages (booking, pay, car).
+ */
 export const lines = [
   line('选择城市', selectCityPage, { as: 'modal', params: () => ({ title: '出发城市' }) }),
   line('列表排序', selectListTimePage, { as: 'popover', params: () => ({}) }),

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 
-/** A choice in a popover. */
+/** The content of a popover with two options. */
 @Component({
   template: `
     @for (choice of ['从早到晚', '从晚到早']; track choice) {

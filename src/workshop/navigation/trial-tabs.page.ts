@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { type PageTab, PageTabs, pageParams } from '@app/navigation';
 import { trialPage, trialTabsPage } from './pages';
 
-/** Three tabs with a trial page in each. */
+/** Three tabs, each with a `TrialPage`. */
 @Component({
   imports: [PageTabs],
   template: '<page-tabs [tabs]="tabs" />',

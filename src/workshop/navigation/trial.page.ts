@@ -14,17 +14,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { trialMenuPage, trialPage, trialTabsPage } from './pages';
 
-/** How a trial page behaves, beside writing down what happens to it. */
+/** What a trial page does in addition to recording its events. */
 type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens another' | 'goes home' | 'replaces all';
 
 export interface TrialParams {
   name?: string;
-  /** What happened so far; all pages of a trial write into the same list. */
+  /** The events until now. All trial pages write into the same list. */
   record?: string[];
   manner?: Manner;
 }
 
-/** A page to try the navigation with: each button does one thing, and the record shows what came of it. */
+/** A page for trying the navigation. Each button does one thing, and a list shows the resulting events. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   templateUrl: './trial.page.html',
@@ -60,7 +60,7 @@ export class TrialPage implements PageHooks {
     { title: '离开时换掉全部的弹窗', manner: 'replaces all' },
   ];
 
-  /** Only pages that ask have this test: all others follow the finger on a swipe back. */
+  /** Only set for some manners, because pages with this hook don't follow the finger during a swipe back. */
   readonly pageCanLeave?: () => Promise<boolean>;
 
   constructor() {
@@ -71,7 +71,7 @@ export class TrialPage implements PageHooks {
     if (manner === 'goes home') this.pageCanLeave = async () => !(await this.stack.popToRoot());
   }
 
-  /** Read by the template: shows whether change detection still comes by. */
+  /** Called by the template, to count the runs of change detection. */
   get checked(): boolean {
     this.checks++;
     return true;
@@ -143,7 +143,7 @@ export class TrialPage implements PageHooks {
     }
   }
 
-  /** The hardware back key, which a browser lacks. */
+  /** Simulates the hardware back key, which a browser doesn't have. */
   protected pressBack(): void {
     if (!this.navigation.goBack()) this.write('没有可返回的');
   }
@@ -160,7 +160,9 @@ export class TrialPage implements PageHooks {
     return (await this.overlays.alert({ title: '确定要离开吗？', buttons }).closed).role === 'leave';
   }
 
-  /** As a list of orders does, whose opener then returns to a fresh home page. */
+  /**
+   * Simulates a list of orders, whose opener replaces everything with a new home page when the user leaves the list.
+   */
   private async replaceAll(): Promise<boolean> {
     void this.navigation.rootStack.setRoot(trialPage, { name: '新的首页', record: this.record });
     return true;

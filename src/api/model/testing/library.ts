@@ -68,16 +68,19 @@ export class Novel extends KindOf<Book>() {
 
 const classes = { essay: Shelf, budgetFeedback: Book, ddtalkUser: Novel };
 
-/** Gives the classes their stores, and these a server that keeps records by table and id and logs the calls. */
+/**
+ * Connects the classes with their stores, and the stores with a fake server. The server keeps records by table and id,
+ * and logs all calls.
+ */
 export function serve() {
   const records: Record<string, Record<string, Values>> = { Shelf: {}, Book: {}, Novel: {} };
   const calls: [operation: string, argument: unknown][] = [];
   const listeners = new Map<string, () => void>();
-  /** Holds an answer back, or makes it a failure. */
+  /** `before` runs before each answer. It can delay the answer or make it fail. */
   const server = { records, calls, listeners, before: async (_operation: string): Promise<void> => {} };
 
   const answer = async (table: string, operation: string, argument: Values) => {
-    // Only what JSON can carry arrives.
+    // The server only gets values that JSON can hold.
     calls.push([`${table}.${operation}`, JSON.parse(JSON.stringify(argument))]);
     await server.before(operation);
     if (operation === 'find') {

@@ -18,7 +18,7 @@ import { type Wheel, wheelsFor } from './wheels';
 
 /** How many months are shown before and after the chosen one until the user asks for more. */
 const MONTHS_AROUND = 12;
-/** Where the keys lead from a day. */
+/** For each key, the day to which it moves the focus. */
 const STEPS: Record<string, (day: Dayjs) => Dayjs> = {
   ArrowLeft: (day) => day.subtract(1, 'day'),
   ArrowRight: (day) => day.add(1, 'day'),
@@ -49,7 +49,7 @@ export class DatePickerPage implements AfterViewInit {
   protected readonly today = dayKey(now());
 
   protected chosen = this.within(bound(this.options.date) ?? now());
-  /** The one day that the Tab key leads to. */
+  /** The only day that the Tab key reaches. The arrow keys lead from there to the others. */
   protected reachable = this.day;
   protected wheels: Wheel[] = [];
   private readonly turning = viewChildren(WheelComponent);
@@ -62,7 +62,10 @@ export class DatePickerPage implements AfterViewInit {
     this.take(this.chosen);
   }
 
-  /** The chosen day is in sight as soon as there is room to show it, and again when a keyboard goes or the phone is turned. */
+  /**
+   * Scrolls to the chosen day as soon as the calendar has a height, and again when the keyboard closes or the user
+   * turns the phone.
+   */
   ngAfterViewInit(): void {
     const scroller = this.scroller()?.nativeElement;
     if (!scroller) return;
@@ -85,11 +88,14 @@ export class DatePickerPage implements AfterViewInit {
     sight.observe(scroller);
   }
 
-  /** Scrolls to the chosen day, below whole weeks. Gives the height that is left over where nothing follows. */
+  /**
+   * Scrolls to the chosen day, so that no week is cut off at the top. At the end of the calendar this is impossible.
+   * Then the result is the height in pixels by which the modal must shrink, else 0.
+   */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
     chosen.scrollIntoView({ block: 'center' });
-    // A week that is partly behind the month's name would leave a gap there.
+    // A week that is half hidden by the month's name would look like a gap, so scroll to the beginning of a week.
     const { top, bottom } = scroller.getBoundingClientRect();
     const edge = top + scroller.querySelector('h3')!.offsetHeight;
     const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
@@ -100,7 +106,7 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // What is left of the week at the top, and the room below the last month.
+    // The empty space below the last month, plus the visible rest of the week that is cut off at the top.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }
@@ -115,7 +121,7 @@ export class DatePickerPage implements AfterViewInit {
     return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
   }
 
-  /** First and last day of the stay that the choice ends or begins. */
+  /** The first and the last day of a stay. One of them is being chosen here. */
   protected get stay(): [first: string, last: string] {
     const { since, until } = this.options;
     return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];
@@ -143,7 +149,7 @@ export class DatePickerPage implements AfterViewInit {
     ];
   }
 
-  /** By its place, as every turn makes the wheels anew, and several can come to rest at once. */
+  /** Takes an index, because each turn creates new wheels, and several can stop at the same time. */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));
   }
@@ -153,7 +159,7 @@ export class DatePickerPage implements AfterViewInit {
     void this.modal.close(this.chosen.toDate());
   }
 
-  /** The months on the screen stay where they are. */
+  /** Adds months above, without moving the months on screen. */
   protected showEarlier(): void {
     const scroller = this.scroller()!.nativeElement;
     const below = scroller.scrollHeight - scroller.scrollTop;

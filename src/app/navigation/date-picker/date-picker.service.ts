@@ -5,19 +5,21 @@ import { page } from '../page';
 
 export interface DatePickOptions {
   title?: string;
-  /** What is chosen at first; now, when there is nothing. */
+  /** The initial choice. Default: now. */
   date?: Time;
-  /** The earliest and the latest choice. */
   min?: Time;
   max?: Time;
-  /** Asks for the time of day too. Without it, the time of `date` stays. */
+  /** Whether the user also chooses the time of day. If not, the result has the time of `date`. */
   time?: boolean;
   /**
-   * `calendar` shows months, for days around today; `wheel` turns years, months and days, for days far from
-   * it, such as a date of birth.
+   * `calendar` shows months, for days near today. `wheel` has wheels for year, month and day, for days long ago, such
+   * as a date of birth.
    */
   look?: 'calendar' | 'wheel';
-  /** The first day of a stay whose last day is being chosen, or the other way round: the days between are marked. */
+  /**
+   * If the user chooses the last day of a stay, `since` is its first day. If they choose the first day, `until` is its
+   * last day. The days between are marked.
+   */
   since?: Time;
   until?: Time;
   doneText?: string;
@@ -28,14 +30,14 @@ export const datePickerPage = page<DatePickOptions, Date>('DatePickerPage', () =
   import('./date-picker.page').then((m) => m.DatePickerPage),
 );
 
-/** Lets the user choose a day, or a day and a time, by the app's clock. */
+/** Lets the user choose a day, or a day and a time. */
 @Injectable({ providedIn: 'root' })
 export class DatePicker {
   private readonly overlays = inject(Overlays);
 
-  /** Resolves with nothing when the user gives it up, or when `calledOff` closes it. */
+  /** Resolves with undefined if the user cancels, or if `calledOff` closes the dialog. */
   async pick(options: DatePickOptions, calledOff?: AbortSignal): Promise<Date | undefined> {
-    // In `rem`, for large text: 350px and 420px at the usual size.
+    // The heights grow with the text size. At the default size, they are 350px and 420px.
     const wanted = options.look === 'wheel' ? '21.875rem' : `max(${options.time ? 88 : 76}%, 26.25rem)`;
     const height = `min(${wanted}, 100%)`;
     const sheet = this.overlays.modal(datePickerPage, options, { cover: 'sheet', height });

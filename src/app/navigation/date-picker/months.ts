@@ -3,12 +3,12 @@ import { type Dayjs } from '@shared/dates';
 export interface Month {
   name: string;
   days: Day[];
-  /** Empty places before the first day, in weeks that begin with Sunday. */
+  /** Number of empty cells before the first day. Weeks begin on Sunday. */
   offset: number;
 }
 
 export interface Day {
-  /** As "2026-03-01", which also compares by date. */
+  /** The date as a string, such as "2026-03-01". Two keys can be compared with < and >. */
   key: string;
   number: number;
 }
@@ -17,7 +17,6 @@ export function dayKey(day: Dayjs): string {
   return day.format('YYYY-MM-DD');
 }
 
-/** The months from that of one day to that of another. */
 export function monthsBetween(from: Dayjs, to: Dayjs): Month[] {
   const months: Month[] = [];
   for (let first = from.startOf('month'); !first.isAfter(to); first = first.add(1, 'month')) {

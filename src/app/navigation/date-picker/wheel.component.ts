@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 
-/** So long without movement, and the wheel has come to rest. */
+/** Milliseconds without scrolling after which the wheel has stopped. */
 const REST = 120;
 
 /** A column of numbers that is turned by a finger, by the arrow keys, or by tapping a number. */
@@ -46,7 +46,10 @@ export class WheelComponent implements OnDestroy {
   readonly unit = input.required<string>();
   readonly turned = output<number>();
 
-  /** Other wheels renew the numbers: only another position moves this one, which may still be turning. */
+  /**
+   * The index of the chosen number. If another wheel replaces `numbers`, this wheel scrolls only if the index changes,
+   * because the user may still be turning it.
+   */
   private readonly position = computed(() => this.numbers().indexOf(this.value()));
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly zone = inject(NgZone);
@@ -73,7 +76,7 @@ export class WheelComponent implements OnDestroy {
     this.sight?.disconnect();
   }
 
-  /** Takes the number that stands in the middle, also while the wheel still turns. */
+  /** Chooses the number in the middle, even if the wheel is still turning. */
   settle(): void {
     const number = this.numbers()[this.middle];
     if (number !== undefined && number !== this.value()) this.turned.emit(number);
@@ -85,7 +88,7 @@ export class WheelComponent implements OnDestroy {
     if (next !== undefined) this.turned.emit(next);
   }
 
-  /** The height of a number. */
+  /** The height of a number in pixels. */
   private get line(): number {
     return this.list().nativeElement.querySelector('span')?.getBoundingClientRect().height || 40;
   }

@@ -2,7 +2,7 @@ import { date } from '@shared/dates';
 import { monthsBetween } from './months';
 import { wheelsFor } from './wheels';
 
-it('offers only numbers that allow a moment within the bounds', () => {
+it('offers only numbers that keep the date between the bounds', () => {
   const offered = (time: string, min?: string, max?: string) =>
     wheelsFor(
       date(time),
@@ -26,13 +26,13 @@ it('offers only numbers that allow a moment within the bounds', () => {
   ]);
 });
 
-it('turns one number and keeps the others, as far as the month has the day', () => {
+it('changes one number and keeps the others, except a day that the new month does not have', () => {
   const [year, month] = wheelsFor(date('2024-03-31T08:30:00'), ['year', 'month']);
   expect(month.turn(2).format('YYYY-MM-DDTHH:mm')).toBe('2024-02-29T08:30');
   expect(year.turn(2023).format('YYYY-MM-DD')).toBe('2023-03-31');
 });
 
-it('lays out whole months from Sunday', () => {
+it('lists whole months, in weeks that begin on Sunday', () => {
   const months = monthsBetween(date('2023-12-31'), date('2024-02-01'));
   expect(months.map(({ name, offset, days }) => [name, offset, days.at(-1)!.key])).toEqual([
     ['2023年12月', 5, '2023-12-31'],

@@ -1,12 +1,12 @@
 import { type Dayjs } from '@shared/dates';
 
-/** One number of a moment, and what it can be changed to. */
+/** One part of a date, such as the month, with the numbers that the user can choose for it. */
 export interface Wheel {
   /** 年, 月, 日, 时 or 分. */
   unit: string;
   numbers: number[];
   value: number;
-  /** The moment with another number here. The 31st becomes the last day of a shorter month. */
+  /** Returns the date with another number for this part. The 31st becomes the last day of a shorter month. */
   turn(number: number): Dayjs;
 }
 
@@ -14,10 +14,10 @@ type Unit = 'year' | 'month' | 'date' | 'hour' | 'minute';
 
 const names: Record<Unit, string> = { year: '年', month: '月', date: '日', hour: '时', minute: '分' };
 
-/** The wheels for a moment, each with only the numbers that allow a moment within the bounds. */
+/** The wheels for a date. Each offers only numbers with which the date can lie between `min` and `max`. */
 export function wheelsFor(moment: Dayjs, units: Unit[], min?: Dayjs, max?: Dayjs): Wheel[] {
   return units.map((unit) => {
-    // Months count from 0 in dates, and from 1 for people.
+    // `Dayjs` counts months from 0, people count them from 1.
     const first = unit === 'month' ? 1 : 0;
     const turn = (number: number) => moment.set(unit, number - first);
     const numbers = allOf(unit, moment).filter(

@@ -13,7 +13,6 @@ import { BookingContactsService } from './booking-contacts.service';
 import { BookingPeopleService } from './booking-people.service';
 import { BookingRequestService } from './booking-request.service';
 
-/** Says who answers each question of the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingCallbacks {
   private readonly booking = inject(BookingService);

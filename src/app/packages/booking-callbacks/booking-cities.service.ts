@@ -7,7 +7,6 @@ import { BookingFormatService } from '../booking-format.service';
 import { type BookingCity, type HostCallbacks } from '../entry-services';
 import { HttpCityService } from './http-city.service';
 
-/** The cities of the booking package's picker. */
 @Injectable({ providedIn: 'root' })
 export class BookingCitiesService {
   private readonly host = inject(HostApi);

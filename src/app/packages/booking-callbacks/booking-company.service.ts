@@ -12,7 +12,10 @@ import { type BookingDepartment, type HostCallbacks, type Named, type PremiumRea
 
 const stamps = ['createdAt', 'updatedAt', 'deletedAt'] as const;
 
-/** Who can pay for a booking and which reasons it can have. The package gets copies: its pickers mark them. */
+/**
+ * The departments, projects, cost centres and reasons for a booking. The booking package gets copies, because its
+ * pickers change them.
+ */
 @Injectable({ providedIn: 'root' })
 export class BookingCompanyService {
   private readonly host = inject(HostApi);
@@ -53,7 +56,7 @@ export class BookingCompanyService {
   }
 }
 
-/** The oldest first. */
+/** The first 100 records, the oldest first. */
 async function allOf<T>(store: { all(query: Query): Promise<(T | null)[]> }, where: Query['where']): Promise<T[]> {
   return (await store.all({ where, order: [['created_at', 'asc']], limit: 100 })).filter((each) => each !== null);
 }

@@ -22,7 +22,7 @@ import { BookingPeopleService } from './booking-people.service';
 
 const { MOBILE_OF_CONTACT, MOBILE_OF_STAFF, OTHER } = EContactRefusal;
 
-/** How many are asked for at once when all are gone through. */
+/** Number of contacts per request if all contacts are needed. */
 const manyContacts = 100;
 
 /** The company's external contacts, for the booking package. */
@@ -33,14 +33,17 @@ export class BookingContactsService {
   private readonly people = inject(BookingPeopleService);
   private readonly format = inject(BookingFormatService);
 
-  /** The contacts of the user's company, whichever the package names. */
+  /** The contacts of the user's company. The company that the booking package names is ignored. */
   async getExternalStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const companyId = storedStaff.get()?.companyId;
     if (!companyId) throw ERR.NEED_LOGIN();
     return this.people.getPage(urlPath`/api/v1/linkman/ofCompany/${companyId}`, page);
   }
 
-  /** The server knows names alone, and gives all matches at once: there is nothing after the first page. */
+  /**
+   * Searches by name or by initials. The server only knows names and returns all matches at once, so there is no second
+   * page.
+   */
   async searchExternalStaffList({ val, pageNo }: PeopleSearch, { companyId }: PeoplePage): Promise<ExternalContact[]> {
     if (pageNo > 1) return [];
     const path = urlPath`/api/v1/linkman/byname/${val}`;
@@ -61,7 +64,7 @@ export class BookingContactsService {
       const { id } = await this.contacts.create({ companyId, name, mobile, operatorId: storedStaff.get()?.id }).save();
       return { code: 0, msg: '', data: { id, name, mobile } };
     } catch (error) {
-      // The contact may be there all the same.
+      // Without an answer, the server may still have created the contact. So this is an error and not a refusal.
       if (isUnanswered(error)) throw error;
       const { code } = error as ERROR_CODE_C;
       const isTaken = code === MOBILE_OF_CONTACT || code === MOBILE_OF_STAFF;
@@ -100,7 +103,10 @@ export class BookingContactsService {
     return contact;
   }
 
-  /** Past the store's copies: a colleague may have changed or deleted the contact. A failure is no answer. */
+  /**
+   * Asks the server and not the local cache, because a colleague may have changed or deleted the contact. Rejects if
+   * there is no answer.
+   */
   private stored(id: string): Promise<Linkman | null | undefined> {
     return this.contacts.getResolved(id);
   }

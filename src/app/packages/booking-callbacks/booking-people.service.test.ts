@@ -8,7 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { BookingPeopleService } from './booking-people.service';
 
-it('saves a document with all that the package knows of it, but under the id that is stored', async () => {
+it('saves all fields of a document from the booking package, but under the stored id', async () => {
   const { PASSPORT } = ECertificateType;
   const birthday = new Date('1990-02-14T16:00:00Z');
   const values = { staffId: 's', certificateType: PASSPORT, fullName: '林晓舟', idNo: 'E1234', birthday };
@@ -27,7 +27,7 @@ it('saves a document with all that the package knows of it, but under the id tha
   expect(updateIdentityInfo).toHaveBeenCalledExactlyOnceWith('passport', { ...values, ...names, ...visa });
 });
 
-it('knows the budgets of the user’s company while the coins can’t be had', async () => {
+it('returns the budgets of the company even if the coins cannot be loaded', async () => {
   const company = { budgetType: ECompanyBudgetType.DETAIL };
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ id: 's', accountId: 'a', companyId: 'c', company } as Staff);
   const getCoinAccountByAccountId = vi.fn().mockRejectedValue(new Error());

@@ -23,7 +23,7 @@ import {
 
 const documentTypes = [ECertificateType.ID, ECertificateType.PASSPORT, ECertificateType.HKMTP, ECertificateType.OTHERS];
 
-/** The user, their colleagues, and the documents of all who travel, for the booking package. */
+/** The user, their colleagues, and the identity documents of all travellers, for the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingPeopleService {
   private readonly host = inject(HostApi);
@@ -37,7 +37,8 @@ export class BookingPeopleService {
     storedStaff.set(staff);
     const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
     const coinAccountId = staff.accountId ?? '';
-    // Only a payment shows the coins. Without them, too, the user has a company, and orders are held to its budgets.
+    // Only a payment shows the coins. If they can't be loaded, continue without them, because the booking package needs
+    // the company for its budgets.
     const account = await inTime(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
@@ -56,7 +57,7 @@ export class BookingPeopleService {
     );
   }
 
-  /** The staff of the user's company, whichever the package names. */
+  /** The staff of the user's company. The company that the booking package names is ignored. */
   async getStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const { companyId } = await this.getCurrentUserInfo();
     return this.getPage(urlPath`/api/v1/staff/ofCompany/${companyId}`, page);
@@ -67,19 +68,21 @@ export class BookingPeopleService {
     return this.getPage(urlPath`/api/v1/staff/byName/${search.val}`, search, companyId);
   }
 
-  /** A page of a list of people. The server's `offset` is the number of the page, not of a record. */
+  /** One page of a list of people. The server's `offset` is the number of the page, not of a record. */
   async getPage(path: UrlPath, { limit, pageNo }: Pick<PeoplePage, 'limit' | 'pageNo'>, companyId?: string) {
     const params = { companyId, limit, offset: pageNo };
     return this.format.formatToIStaffList(await this.host.get<PersonRecord[] | null>(path, { params }));
   }
 
-  /** The documents of a member of staff or an external contact. */
   async getTraveller(staffId: string): Promise<BookingTraveller> {
     const stored = await Promise.all(documentTypes.map((type) => this.getDocument(staffId, type)));
     return this.format.formatTraveller(stored.flatMap((document) => document ?? []));
   }
 
-  /** Person and type say which document it replaces: its own `id` may be that of the one it was copied from. */
+  /**
+   * Saves an identity document in place of the person's old document of the same type. The `id` of the new one is
+   * ignored, because it may have been copied from another document.
+   */
   async saveDocument(document: TravellerCertificate): Promise<WriteReply> {
     const { id: _id, updatedAt: _at, lastName = '', firstName = '', ...fields } = document;
     const certificateType: number = document.certificateType;

@@ -9,7 +9,7 @@ const details = [
   { id: 'out', type: ETripType.OUT_TRIP, budget: 900, deptCity: '1', arrivalCity: { id: '2', name: '北京' } },
   { id: 'stay', ...stay, budget: 500, checkOutDate: '2024-05-04' },
   { id: 'day', ...stay, budget: 300, checkOutDate: '2024-05-01', city: null },
-  // Two nights in New York.
+  // In the time zone of New York, this stay has two nights.
   {
     id: 'abroad',
     ...stay,
@@ -57,14 +57,14 @@ it('lists the budgets of journeys and stays', async () => {
   });
 });
 
-it('gives one traveller a share of the total, of each item and of each night', async () => {
+it('divides the total, each item and each night by the number of travellers', async () => {
   const budgets = reader('["a","b"]');
   const { totalPrice, budgetList } = await budgets.getBudgets('t1');
   expect([totalPrice, ...budgetList.map(({ price }) => price)]).toEqual([1500, 450, 250, 150, 400, 400]);
   expect(await budgets.getDetailBudgetById('abroad')).toMatchObject({ price: 400, dayPrice: '200' });
 });
 
-it('copes with no travellers, no item and a special approval, but not with an item that is gone', async () => {
+it('accepts a trip without travellers, a missing id and a special approval, but not a deleted item', async () => {
   const budgets = reader();
   expect((await budgets.getBudgets('t1')).totalPrice).toBe(3000);
   expect(await budgets.getDetailBudgetById('')).toEqual({ type: '', detailId: '', price: 0 });

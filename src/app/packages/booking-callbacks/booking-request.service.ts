@@ -13,7 +13,7 @@ import { type DetailBudget, type TripBudgets } from '../entry-services';
 
 const bookable = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL];
 
-/** Reads the budgets of a trip for the booking package: what one traveller may spend. */
+/** The budgets of a trip, for the booking package: the amounts that one traveller may spend. */
 @Injectable({ providedIn: 'root' })
 export class BookingRequestService {
   private readonly models = inject(ModelsService);
@@ -36,14 +36,14 @@ export class BookingRequestService {
     return shareOf(plan.budget, travellersOf(plan));
   }
 
-  /** Of the journeys and stays: allowances and special approvals are nothing to book. */
+  /** The budgets of journeys and hotel stays. Allowances and special approvals can't be booked. */
   async getDetailsBudgets(plan: TripPlan): Promise<DetailBudget[]> {
     const details = [...(await plan.getTripDetails())].flatMap((detail) => detail ?? []);
     const toBook = details.filter(({ type }) => bookable.includes(type));
     return Promise.all(toBook.map((each) => this.getDetailBudget(each, plan)));
   }
 
-  /** A search without a trip has no id, and gets an empty budget. */
+  /** If the user searches without a trip, there is no `id`, and the budget is empty. */
   async getDetailBudgetById(id: string | undefined): Promise<DetailBudget> {
     if (!id) return { type: '', detailId: '', price: 0 };
     const detail = (await this.models.tripDetail.get(id)) as AnyTripDetail | null | undefined;
@@ -66,7 +66,7 @@ export class BookingRequestService {
     }
   }
 
-  /** A detail names a city by its code, or holds the whole record. */
+  /** `city` is the code of a city or its whole record. */
   private async cityOf(city: Place | string | null | undefined): Promise<Place | null | undefined> {
     return typeof city === 'string' ? this.cities.fetchCityMap(city) : city;
   }

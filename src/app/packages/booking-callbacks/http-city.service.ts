@@ -4,7 +4,7 @@ import { CityService } from '@app/services/city.service';
 import { type Place } from '@models/place/place';
 import { urlPath } from '@shared/url-path';
 
-/** Finds and keeps cities as `CityService` does, in a map of its own, but asks the REST path for them. */
+/** Like `CityService`, with its own `cityMap`, but loads the cities by HTTP and not by a remote call. */
 @Injectable({ providedIn: 'root' })
 export class HttpCityService extends CityService {
   private readonly host = inject(HostApi);

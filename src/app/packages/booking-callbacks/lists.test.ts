@@ -41,7 +41,7 @@ it.each<[string, () => Promise<unknown>]>([
     'place/byLetter/B?isAbroad=false&limit=20&page=0',
     () => cities().getCitiesByLetter({ letter: 'B', page: 0, limit: 20, isAbroad: false }),
   ],
-])('asks for %s', async (path, ask) => {
+])('requests %s', async (path, ask) => {
   const answer = ask();
   const sent = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(() => true));
   expect(sent.request.urlWithParams.split('/api/v1/')[1]).toBe(path);
@@ -57,12 +57,12 @@ it.each([
   [new ERROR_CODE_C(-2, '已被员工使用'), { code: -2 }],
   [ERR.MOBILE_NOT_CORRECT(), { code: 500, msg: '手机号格式不正确' }],
   [new Error('连接已断开'), { code: 500, msg: '连接已断开' }],
-])('never lets a contact that was refused with "%s" look saved', async (error, reply) => {
+])('reports a contact that was refused with "%s" as not saved', async (error, reply) => {
   save.mockRejectedValue(error);
   expect(await contacts().createExternalStaff('own', {} as TravellerCertificate)).toMatchObject(reply);
 });
 
-it('takes a new contact without an answer for no refusal', async () => {
+it('fails if there is no answer for a new contact, because the server may have saved it', async () => {
   const broken = Object.assign(ERR.SERVER_UNAVAILABLE(), { isUnanswered: true });
   save.mockRejectedValue(broken);
   await expect(contacts().createExternalStaff('own', {} as TravellerCertificate)).rejects.toBe(broken);

@@ -4,7 +4,9 @@ import { type AuthData } from '@shared/login-keys';
 import { BaseService, type CustomerError } from './base.service';
 import { type LoggedStaff, TokenStorage } from './token-storage';
 
-/** A login to the car service's own auth server. The app does without: its own login serves there too. */
+/**
+ * Signs in to the car service's own auth server. The app doesn't need this, because its own login is valid there too.
+ */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BaseService {
   private readonly tokens = inject(TokenStorage);
@@ -34,7 +36,7 @@ export class AuthService extends BaseService {
     return token;
   }
 
-  /** The car service's token stays. */
+  /** Keeps the token of the car service. */
   logout(): void {
     this.tokens.clearLoggedStaff();
     this.tokens.clearLoggedToken();

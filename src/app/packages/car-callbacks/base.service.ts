@@ -3,7 +3,7 @@ import { environment } from '@api/environment';
 import { Refusal } from '@shared/refusal';
 import { CarHttpClient } from './car-http-client';
 
-/** How the auth server and the place server answer. */
+/** The format of replies from the auth server and the place server. */
 export interface NodeReply<T> {
   code?: number | null;
   msg?: string;
@@ -24,7 +24,6 @@ export class CustomerError extends Refusal<number | undefined> {
   }
 }
 
-/** What the clients of the auth server and the place server have in common. */
 export abstract class BaseService {
   protected readonly http = inject(CarHttpClient);
 
@@ -41,7 +40,7 @@ export abstract class BaseService {
     return environment.placeServer;
   }
 
-  /** The reply's data; a refusal is thrown. */
+  /** Returns the data of a reply. Throws if the reply has an error code. */
   handleNodeResponse<T>({ code, msg, data }: NodeReply<T>): T {
     return code && code !== 200 ? this.handleError(code, msg) : data;
   }

@@ -45,7 +45,7 @@ describe('the address of the car service', () => {
     expect(carApiAddress()).toBe(address);
   });
 
-  it('is that of the app only where the settings say so', () => {
+  it('is the address of the app only if the settings say so', () => {
     localStorage.setItem('config.json', '{"api":"."}');
     vi.stubGlobal('location', { origin: 'http://m.test' });
     expect(carApiAddress()).toBe('http://m.test');
@@ -54,7 +54,7 @@ describe('the address of the car service', () => {
     setting.mockRestore();
   });
 
-  it('counts as one of the own servers', () => {
+  it("counts as one of the app's own servers, which get the token", () => {
     localStorage.setItem('config.json', '{"api":"https://travel.test"}');
     TestBed.inject(TokenStaticService).token = 'bearer';
     void TestBed.inject(CarHttpClient).get('https://api.travel.test/chengfan-tmc/car/x');
@@ -62,7 +62,7 @@ describe('the address of the car service', () => {
   });
 });
 
-it("gives the driver the rider's present number, and remembers it only until somebody else uses the app", async () => {
+it("gives the driver the user's current mobile number, and forgets it when the login ends", async () => {
   const user = TestBed.inject(CarUserService);
   const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ name: '林晓舟', accountId: 'a' } as Staff);
   const account = { id: 'a', mobile: '' };
@@ -78,31 +78,34 @@ it("gives the driver the rider's present number, and remembers it only until som
 });
 
 it.each([
-  ['is in force', { code: 0, data: { status: 1 } }, 200, 1],
+  ['succeeds', { code: 0, data: { status: 1 } }, 200, 1],
   ['is refused', { code: -1, msg: '系统繁忙' }, 200, 0],
-  ["can't be read", null, 403, 0],
-  ['is asked for in vain', undefined, 0, 0],
-])('gives an order policy and limit of the staff record when the policy %s', async (_, reply, httpStatus, status) => {
-  vi.useFakeTimers();
-  const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ ridePolicyId: 'p', carLimit: '80.00' } as Staff);
-  const config = vi.fn();
-  const others = [Navigation, CommonDataService].map((provide) => ({ provide, useValue: {} }));
-  TestBed.configureTestingModule({ providers: [others, { provide: BusinessCarService, useValue: { config } }] });
-  void TestBed.inject(CarCallbacks).handOver();
-  const { getRule } = config.mock.calls[0][0];
-  const rule = getRule();
-  const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
-  const question = await vi.waitFor(isAsked);
-  if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
-  // The order itself has to be answered within the same twenty seconds.
-  await vi.advanceTimersByTimeAsync(10_000);
-  expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
+  ['fails', null, 403, 0],
+  ['gets no answer', undefined, 0, 0],
+])(
+  'an order gets the policy and limit of the staff record if the request for the policy %s',
+  async (_, reply, httpStatus, status) => {
+    vi.useFakeTimers();
+    const reading = vi.spyOn(Staff, 'getCurrent').mockResolvedValue({ ridePolicyId: 'p', carLimit: '80.00' } as Staff);
+    const config = vi.fn();
+    const others = [Navigation, CommonDataService].map((provide) => ({ provide, useValue: {} }));
+    TestBed.configureTestingModule({ providers: [others, { provide: BusinessCarService, useValue: { config } }] });
+    void TestBed.inject(CarCallbacks).handOver();
+    const { getRule } = config.mock.calls[0][0];
+    const rule = getRule();
+    const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
+    const question = await vi.waitFor(isAsked);
+    if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
+    // The rule must be ready after half of the 20 seconds, because the order itself needs the other half.
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
 
-  reading.mockResolvedValue(undefined);
-  await expect(getRule()).rejects.toThrow();
-});
+    reading.mockResolvedValue(undefined);
+    await expect(getRule()).rejects.toThrow();
+  },
+);
 
-it('asks the place server for the page as it is given, and throws its refusals', async () => {
+it('requests the given page from the place server, and throws an error if the server refuses', async () => {
   const places = TestBed.inject(PlaceService);
   const [page, hits] = [places.getCitiesByLetter('B', 0), places.search('a&b#').catch(asJson)];
   arrival('./proj/svr-place/city/getCitiesByLetter?letter=B&page=0&limit=20').flush({ code: 200, data: ['北京'] });
@@ -114,7 +117,7 @@ it('asks the place server for the page as it is given, and throws its refusals',
   expect(await nobody).toMatchObject({ code: 404, msg: '员工信息不存在' });
 });
 
-it('signs requests with the car login while there is one, and keeps the token beyond it', async () => {
+it('signs requests while there is a car login, and keeps the token after the logout', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const [auth, tokens] = [TestBed.inject(AuthService), TestBed.inject(TokenStorage)];
   const headersSent = (headers: HttpHeaders | Record<string, string>) => {

@@ -11,7 +11,6 @@ import { PlaceService } from './place.service';
 import { StaffService } from './staff.service';
 import { TokenStorage } from './token-storage';
 
-/** Answers all that the car package asks of the app. */
 @Injectable({ providedIn: 'root' })
 export class CarCallbacks {
   private readonly cars = inject(BusinessCarService);
@@ -37,7 +36,8 @@ export class CarCallbacks {
 
       getUserInfo: (ids) => this.staffs.getStaff(ids),
       getCurrentUserInfo: () => this.user.getCurrentUserInfo(),
-      // An order names policy and limit also when nobody can say whether the policy is in force, or does so in time.
+      // An order must contain the policy and the price limit. If the server doesn't say in time whether the policy is
+      // in force, use the staff record alone.
       getRule: () => inTime(this.rules.getRule(), patience / 2).catch(() => this.rules.getStaffRule()),
 
       gotoLogin: () => this.gotoLogin(),

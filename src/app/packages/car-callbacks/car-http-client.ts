@@ -7,12 +7,15 @@ interface CarRequestOptions {
   headers?: HttpHeaders | Record<string, string>;
 }
 
-/** Adds the car login to requests. Where the app has a login of its own, its interceptor puts that in its place. */
+/**
+ * Adds the login for the car service to requests. If the user is signed in to the app, an interceptor replaces it with
+ * that login.
+ */
 @Injectable({ providedIn: 'root' })
 export class CarHttpClient extends ServerClient<CarRequestOptions> {
   private readonly tokens = inject(TokenStorage);
 
-  /** Callers name whole addresses. */
+  /** `api` is empty, because callers pass complete addresses. */
   getBaseData(options: CarRequestOptions = {}): [BaseData] {
     let headers = options.headers instanceof HttpHeaders ? options.headers : new HttpHeaders(options.headers);
     const login = { authstr: this.tokens.getAuthString(), staffid: this.tokens.getLoggedStaff()?.id };
@@ -24,7 +27,7 @@ export class CarHttpClient extends ServerClient<CarRequestOptions> {
     return this.send('GET', address, undefined, options);
   }
 
-  /** A POST that only looks. */
+  /** A POST request that changes nothing on the server, so it may be sent twice. */
   query<T>(address: string, body: unknown): Promise<T> {
     return this.send('POST', address, body, undefined, 'looks');
   }

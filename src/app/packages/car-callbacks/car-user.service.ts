@@ -7,12 +7,11 @@ import { storedCarUser } from '../cf-car-init.service';
 
 type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 
-/** Tells the car package who rides. */
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
   /**
-   * With the mobile number that the account has now: the driver calls it. What was last read stands in while the
-   * servers can't be asked, until somebody else uses the app.
+   * The current user, with the mobile number of their account, which the driver calls. If the servers can't be asked,
+   * this is the last known user.
    */
   async getCurrentUserInfo(): Promise<CarUser> {
     try {
@@ -30,7 +29,7 @@ export class CarUserService {
   }
 
   // Nothing in the app uses this yet.
-  /** The user from the staff record of this run, with the number that stands there. */
+  /** The user from the stored staff record, with the mobile number in that record. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();
     if (stored) return userOf(stored as Person);

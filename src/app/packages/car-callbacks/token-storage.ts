@@ -12,7 +12,7 @@ const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key', 'person');
 const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff', 'company');
 const carToken = storedText('chengfan_car_token', 'company');
 
-/** Keeps a login to the car service's own auth server. What can't be read counts as absent. */
+/** Stores the login to the car service's own auth server. Values that can't be read are returned as undefined. */
 @Injectable({ providedIn: 'root' })
 export class TokenStorage {
   // Nothing in the app uses this yet.
@@ -30,7 +30,7 @@ export class TokenStorage {
   readonly clearCarToken = carToken.remove;
 
   // Nothing in the app uses this yet.
-  /** In whatever form the auth server has given it. */
+  /** The token in the format in which the auth server has sent it. */
   getCarToken(): unknown {
     try {
       return JSON.parse(carToken.get() ?? 'null') ?? undefined;
@@ -40,7 +40,7 @@ export class TokenStorage {
     }
   }
 
-  /** Proves the stored login now; empty when there is none. */
+  /** A signed text that proves the stored login to the server. Empty if there is no login. */
   getAuthString(): string {
     const login = this.getLoggedToken();
     if (!login?.tokenId) return '';

@@ -1,8 +1,11 @@
 import { keptOnceKnown } from '@shared/patience';
 
-/** The set-up of a messaging client's script interface. Once is enough, and whoever waits for it never sees it fail. */
+/**
+ * Sets up the script interface of WeChat or DingTalk, once for all callers. `$resolve()` never rejects: check
+ * `$resolved`.
+ */
 export abstract class ClientSetUp {
-  /** Whether the set-up has succeeded; where it has not, callers take another road. */
+  /** Whether the set-up has succeeded. If not, callers must do without the functions of WeChat or DingTalk. */
   $resolved = false;
   private readonly ready = keptOnceKnown(async () => {
     await this.setUp();
@@ -16,7 +19,7 @@ export abstract class ClientSetUp {
   protected abstract setUp(): Promise<unknown>;
 }
 
-/** The address that a client signs: the page without its fragment. */
+/** The address for which the servers sign the configuration: the page's address without the fragment. */
 export function signedAddress(): string {
   return location.href.split('#')[0];
 }

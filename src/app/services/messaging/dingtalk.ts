@@ -6,7 +6,7 @@ import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
 import { ClientSetUp, signedAddress } from './client-set-up';
 
-/** The DingTalk client's script interface. Outside that client `$resolved` stays false. */
+/** The script interface of DingTalk. `$resolved` stays false if the app doesn't run inside DingTalk. */
 interface DDApi {
   readonly $resolved: boolean;
   $resolve(): Promise<void>;
@@ -21,9 +21,9 @@ export function DDTalkApiFunc(): DDApi {
 declare module '@api/rpc/client' {
   interface RemoteModules {
     ddtalk: {
-      /** What `dd.config` takes, signed for the page's address. */
+      /** The parameters for `dd.config`, signed for the page's address. */
       getJSAPIConfig(request: { url: string; orgid: string | null }): Promise<object>;
-      /** Signs in whoever the client gave the code for. */
+      /** Signs in the user for whom DingTalk has issued the code. */
       loginByDdTalkCode(request: { corpid: string; code: string }): Promise<LoginResponse>;
     };
   }
@@ -48,7 +48,7 @@ const sdk = () => (window as unknown as { dd: DingTalkSdk }).dd;
 
 export const loadDingTalkSdk = (address = settings.dingTalkSdk) => loadScript(address, { isThere: sdk });
 
-/** Has the DingTalk client vouch for its user: the server takes the code for a login. */
+/** Gets a code from DingTalk that identifies the user. The server accepts it for a login. */
 export async function requestAuthCode(corpId: string): Promise<string> {
   await loadDingTalkSdk(settings.dingTalkLoginSdk);
   const { code } = await new Promise<{ code: string }>((onSuccess, onFail) =>

@@ -3,7 +3,9 @@ import { is_wechat, isDingTalk } from '@app/platform/clients';
 import { DDTALK_API, DDTalkApiFunc, loadDingTalkSdk } from './dingtalk';
 import { WX_API, WxApiFunc, loadWechatSdk } from './wechat';
 
-/** The messaging clients that the app may run in. Their scripts start to load with the app. */
+/**
+ * Provides the script interfaces of WeChat and DingTalk. If the app runs inside one of them, its script loads at once.
+ */
 @NgModule({
   providers: [
     { provide: WX_API, useFactory: WxApiFunc },
@@ -12,7 +14,7 @@ import { WX_API, WxApiFunc, loadWechatSdk } from './wechat';
 })
 export class ServicesModule {
   constructor() {
-    // Whoever needs a script that could not be had asks for it again.
+    // Ignore a failure: the code that needs the script loads it again.
     if (is_wechat) loadWechatSdk().catch(() => {});
     if (isDingTalk()) loadDingTalkSdk().catch(() => {});
   }

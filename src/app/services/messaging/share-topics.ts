@@ -1,6 +1,6 @@
 import { topic } from '@shared/event-bus';
 
 // Nothing in the app uses this yet.
-/** A page was shared inside WeChat. This topic and `shareCanceled` come with the channel. */
+/** The user has shared a page inside WeChat. The value of both topics is the channel, such as `Timeline`. */
 export const shareSucceeded = topic<string>('WechatShare:successed');
 export const shareCanceled = topic<string>('WechatShare:canceled');

@@ -11,25 +11,25 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClientSetUp, signedAddress } from './client-set-up';
 import { shareCanceled, shareSucceeded } from './share-topics';
 
-/** WeChat, wherever the app runs. Where there is none, every operation gives an empty answer. */
+/** The functions of WeChat. If WeChat isn't available, every method returns an empty result. */
 interface WxApi {
-  /** Set only inside the WeChat client and in the installed app, once `$resolve` has succeeded. */
+  /** Whether `$resolve` has succeeded. Always undefined if WeChat isn't available. */
   $resolved?: boolean;
   $resolve(): Promise<void>;
-  /** Local ids of the pictures that the user chose. */
+  /** Lets the user choose pictures. Resolves with the local ids of these pictures. */
   chooseImage(options?: object): Promise<string[]>;
-  /** The id under which WeChat's servers keep the picture. */
+  /** Sends a picture to WeChat's servers. Resolves with its id there. */
   uploadImage(options?: object): Promise<string>;
-  /** To a chat. */
+  /** Shares with a chat. */
   setupSharePrivate(share: Share): Promise<unknown>;
-  /** To everybody who follows the user. */
+  /** Shares with all followers of the user. */
   setupSharePublic(share: Share): Promise<unknown>;
   isInstalled(): boolean | Promise<boolean>;
 }
 
 export const WX_API = new InjectionToken<WxApi>('app.config');
 
-/** Picks what suits the place where the app runs. */
+/** Chooses the implementation: for the installed app, for a page inside WeChat, or for other browsers. */
 export function WxApiFunc(): WxApi {
   if (inject(PhoneShell).present) return new WechatCordovaApi();
   return is_wechat ? new WechatApi() : noWechat;
@@ -47,13 +47,13 @@ const noWechat: WxApi = {
 declare module '@api/rpc/client' {
   interface RemoteModules {
     wechat: {
-      /** What `wx.config` takes, signed for the page's address. */
+      /** The parameters for `wx.config`, signed for the page's address. */
       getJSDKParams(request: { url: string; jsApiList: string[]; debug: boolean }): Promise<object>;
     };
   }
 }
 
-/** Calls of WeChat's script interface take their answers as functions beside the options. */
+/** The type of WeChat's functions, which take their callbacks as options. */
 type SdkCall<Answer> = (options: object & { success(answer: Answer): void; fail(error: unknown): void }) => void;
 
 type ShareHandler = (share: Share & { success(): void; cancel(): void }) => void;
@@ -76,8 +76,8 @@ const sdk = () => (window as unknown as { wx: WechatSdk }).wx;
 export const loadWechatSdk = () => loadScript(settings.wechatSdk, { isThere: sdk });
 
 /**
- * Inside the WeChat client, through its script interface. Sharing sends nothing here: it sets what the
- * client's own menu shares.
+ * For pages inside WeChat. The share methods don't send anything themselves: they set what the user can share from
+ * WeChat's own menu.
  */
 export class WechatApi extends ClientSetUp implements WxApi {
   private readonly events = inject(EventBus);
@@ -150,7 +150,7 @@ function ask<Answer>(call: SdkCall<Answer>, options: object): Promise<Answer> {
   return new Promise((success, fail) => call({ ...options, success, fail }));
 }
 
-/** In the installed app, through the WeChat app on the same phone. */
+/** For the installed app. Uses the WeChat app on the same phone. */
 export class WechatCordovaApi extends ClientSetUp implements WxApi {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WechatPlugin);

@@ -17,7 +17,7 @@ test.each<[string, PriceBreakdown, string]>([
     '票价 ¥1200.5x2人 | 机建+燃油 ¥70x2人 | 订单总支出 ¥2541',
   ],
   [
-    'a train whose price is not named yet',
+    'a train whose price is unknown',
     { priceType: 0, tripType: 'train', priceDetail: { ...fees, ticketPrice: 0, payPrice: NaN } },
     '票价 待确认 | 订单总支出 待确认',
   ],
@@ -28,7 +28,7 @@ test.each<[string, PriceBreakdown, string]>([
   ],
   ['a stay without anything', { priceType: 0, tripType: 'hotel' }, '0晚'],
   [
-    'a flight with a fee that has no line',
+    'a flight with an extra fee that has no line of its own',
     { priceType: 0, tripType: 'plane', priceDetail: { ...fees, payPrice: 2561 } },
     '票价 ¥1200.5x2人 | 机建+燃油 ¥70x2人 | 其他费用 ¥20 | 订单总支出 ¥2561',
   ],
@@ -43,12 +43,12 @@ test.each<[string, PriceBreakdown, string]>([
       '应退票价 ¥750 | 应退税费（燃油+机建） ¥80 | 应收退票手续费 -¥75 | 应退票款 ¥755',
   ],
   [
-    'the refund of a flight that was changed before',
+    'the refund of a flight that the user had changed before',
     { priceType: 1, tripType: 'plane', priceDetail: { poundage: 75, payPrice: 175, return: 755 } },
     '改签手续费(已收不退) ¥100 | 退票手续费(收取) ¥75 | 订单总支出 ¥175 | ' +
       '应收退票手续费 -¥75 | 其他费用 ¥830 | 应退票款 ¥755',
   ],
-  ['the refund of a train without figures', { priceType: 1, tripType: 'train' }, '订单总支出 待确认 | 应退票款 待确认'],
+  ['the refund of a train without amounts', { priceType: 1, tripType: 'train' }, '订单总支出 待确认 | 应退票款 待确认'],
   [
     'the refund of a room in its history',
     { priceType: 1, tripType: 'hotel', isHistory: true, priceDetail: { roomPrice: 480, poundage: 30, return: 450 } },
@@ -60,12 +60,12 @@ test.each<[string, PriceBreakdown, string]>([
     '应收差价（票价+税费） ¥48 | 应收本次改签手续费 ¥75 | 改签费用 ¥123',
   ],
   [
-    'a changed ticket with all that was paid for it',
+    'a changed ticket with everything that was paid for it',
     { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, tax: 80, poundage: 75, payPrice: 1025 } },
     '票价 ¥870 | 机建+燃油 ¥80 | 改签手续费 ¥75 | 订单总支出 ¥1025',
   ],
   [
-    'a change whose cost is not named yet',
+    'a change whose cost is unknown',
     { priceType: 2, tripType: 'plane', priceDetail: { ticketPrice: 870, poundage: 75 } },
     '应收本次改签手续费 ¥75 | 改签费用 待确认',
   ],
@@ -73,7 +73,7 @@ test.each<[string, PriceBreakdown, string]>([
   expect(shown(breakdown)).toBe(lines);
 });
 
-test("nights are put in order, in the opener's own list too", () => {
+test("the nights are sorted by date, also in the caller's own list", () => {
   const hotelPriceList = [night(7, 300), night(5, 280), night(6, 290)];
   expect(shown({ priceType: 0, tripType: 'hotel', hotelPriceList, customerNum: 0 })).toBe(
     '3晚 | 03月05日 ¥280x1间 | 03月06日 ¥290x1间 | 03月07日 ¥300x1间',

@@ -5,9 +5,9 @@ import { type PriceBreakdown } from '../../core/prices';
 
 interface PriceLine {
   label: string;
-  /** "¥1200", or "待确认". */
+  /** A text such as ¥1200 or 待确认. */
   amount: string;
-  /** For how many it counts: "x2人". */
+  /** The number of people or rooms, such as x2人. */
   times?: string;
 }
 
@@ -17,7 +17,7 @@ interface PriceGroup {
 }
 
 interface PriceCard {
-  /** Stands beside the title. */
+  /** A text beside the title. */
   note?: string;
   groups: PriceGroup[];
 }
@@ -25,7 +25,7 @@ interface PriceCard {
 const unknown = '待确认';
 const orderTotal = '订单总支出';
 
-/** The lines of a price's breakdown. It puts the opener's nights in order where they lie. */
+/** The lines of the price details. Also sorts the caller's list of nights by date. */
 export function priceCard(breakdown: PriceBreakdown): PriceCard {
   breakdown.hotelPriceList?.sort((a, b) => date(a.checkInDate).diff(date(b.checkInDate)));
   if (breakdown.priceType === 1) return refundCard(breakdown);
@@ -35,7 +35,7 @@ export function priceCard(breakdown: PriceBreakdown): PriceCard {
 
 function ticketCard({ tripType, priceDetail, note, totalLabel = orderTotal }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, payPrice, peopleNum } = priceDetail ?? {};
-  // Nothing is booked for free: here 0 is a price that the supplier has not named yet.
+  // Nothing is free. So if the price is 0, the supplier hasn't set it yet.
   const priced = (label: string, amount: Yuan, times?: string) =>
     Number(amount) ? { ...line(label, amount), times } : line(label, undefined);
   const persons = `x${peopleNum ?? 1}人`;
@@ -82,7 +82,10 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
   return { groups: isHistory ? [refunded] : [spent, refunded] };
 }
 
-/** What a change costs; or what was paid for the ticket in all, where the amount covers that. */
+/**
+ * The cost of a change. If `payPrice` includes the ticket itself, the card shows everything that was paid for the
+ * ticket.
+ */
 function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
   const taxes = tripType === 'plane' ? tax : undefined;
@@ -106,11 +109,11 @@ type NamedAmount = [label: string, amount: Yuan];
 
 const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(amount)]));
 
-/** What is left of an amount; nothing while one of the two is not known. */
+/** The amount minus `part`. Undefined if one of the two is unknown. */
 const without = (amount: Yuan, part: Yuan) =>
   amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 
-/** The amounts that are known, and with them whatever they lack to the total. */
+/** The known amounts, and a line for the difference between their sum and the total. */
 function groupOf(amounts: readonly NamedAmount[], [totalLabel, total]: NamedAmount): PriceGroup {
   const known = amounts.filter(([, amount]) => amount != null);
   const lines = known.map(([label, amount]) => line(label, amount));

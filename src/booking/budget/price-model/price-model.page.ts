@@ -4,7 +4,7 @@ import { ClosableCardComponent } from '../../core/closable-card.component';
 import { priceModelPage } from '../pages';
 import { priceCard } from './price-card';
 
-/** Shows what a booking, a refund or a change is made up of. The opener has worked out the amounts. */
+/** Shows the parts of a price. The caller has calculated the amounts. */
 @Component({
   selector: 'price-model-page',
   imports: [ClosableCardComponent],

@@ -12,7 +12,7 @@ import { MsgboxService } from '../../core/msgbox.service';
 import { type TripReasonChoice, addReasonPage } from '../pages';
 import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './reason-row.component';
 
-/** Asks what a trip is for. */
+/** Asks for the reason for a trip. */
 @Component({
   selector: 'add-reason-page',
   imports: [
@@ -56,7 +56,7 @@ export class AddReasonPage implements OnInit {
 
   protected readonly reData = new LoadedRecord(() => this.load());
   protected writeReason = '';
-  /** The reason that was tapped last. A second tap takes its mark away, but it stays the answer. */
+  /** The reason that the user tapped last. A second tap removes the mark, but the reason is still the answer. */
   private reason?: TripReason;
   private hasMark = false;
 

@@ -14,7 +14,7 @@ import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './rea
 
 const ownReason: PremiumReason = { id: '1', isDefault: false, premiumReason: '其他原因' };
 
-/** Asks why a booking may cost more than its budget. */
+/** Asks for the reason why a booking costs more than its budget. */
 @Component({
   selector: 'premium-reason',
   imports: [
@@ -62,7 +62,9 @@ export class PremiumReasonPage implements OnInit {
   protected selectedPremium?: PremiumReason;
   protected writeReason = '';
 
-  /** Also for a reason of the company that has the words of `ownReason`, though that one goes out by its id. */
+  /**
+   * A reason of the company with the same text as `ownReason` shows the field, too, although the text isn't sent then.
+   */
   protected get showsField(): boolean {
     return this.selectedPremium?.premiumReason === ownReason.premiumReason;
   }

@@ -1,11 +1,11 @@
 import { Component, input, model, output } from '@angular/core';
 
-/** Whether a written reason is as long as it has to be. Blanks count like all else. */
+/** Whether the user's text has 10 to 20 characters. Spaces count, too. */
 export function hasReasonLength(text: string): boolean {
   return text.length >= 10 && text.length <= 20;
 }
 
-/** One reason of a list. What stands inside it is shown below its row. */
+/** One reason in a list. Projected content appears below its row. */
 @Component({
   selector: 'reason-row',
   template: `
@@ -27,7 +27,7 @@ export class ReasonRowComponent {
   readonly tapped = output();
 }
 
-/** The line in which a reason is written. It sets no limit: the page checks the length. */
+/** The field for the user's text. It doesn't limit the length; the page checks it. */
 @Component({
   selector: 'reason-field',
   template: `

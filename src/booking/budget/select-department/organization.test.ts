@@ -19,7 +19,7 @@ function setUp() {
   return { host, tree, level, trail, down, up };
 }
 
-test('the trail leads down and up again, and back to the top without a request', async () => {
+test('the user can go down and up in the tree, and back to the top without a request', async () => {
   const { host, tree, level, trail, down, up } = setUp();
   await tree.init();
   expect(host.getProjects).toHaveBeenCalledWith('of the root');
@@ -38,7 +38,7 @@ test('the trail leads down and up again, and back to the top without a request',
   expect(host.getRootDepartment).toHaveBeenCalledOnce();
 });
 
-test('the late answer for a level that was left is dropped', async () => {
+test('a late reply for a level that the user has left is ignored', async () => {
   const { host, tree, level, down, up } = setUp();
   await tree.init();
   let answer!: (departments: BookingDepartment[]) => void;
@@ -50,14 +50,14 @@ test('the late answer for a level that was left is dropped', async () => {
   expect(level()).toEqual(['总部+']);
 });
 
-test('a department stays open to who can not be told what stands below it', async () => {
+test('if the request for sub-departments fails, the department can still be opened', async () => {
   const { host, tree, level } = setUp();
   host.getDepartments.mockRejectedValueOnce(new Error());
   await tree.init();
   expect(level()).toEqual(['总部+']);
 });
 
-test('after the root could not be had, one more try fills both tabs', async () => {
+test("after the root department couldn't be loaded, a retry fills both tabs", async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { host, tree } = setUp();
   const states = () => [tree.departmentList.state, tree.projectList.state];

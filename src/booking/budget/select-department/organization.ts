@@ -4,14 +4,14 @@ import { type BookingDepartment, type HostCallbacks, type Named } from '../../co
 
 type Host = Pick<HostCallbacks, 'getCurrentUserInfo' | 'getRootDepartment' | 'getDepartments' | 'getProjects'>;
 
-/** A step of the way down: the whole organisation, or a department. */
+/** One level of the path at the top of the page: the whole organisation, or a department. */
 interface TrailEntry extends Named {
   type: 'organize' | 'department';
 }
 
-/** The company's departments, a level at a time, and its projects. */
+/** The company's departments, one level at a time, and its projects. */
 export class Organization {
-  /** The way to the level that is shown. */
+  /** The path to the level that the page shows. */
   organizeList: TrailEntry[] = [{ name: '组织架构', id: '123', type: 'organize' }];
   readonly departmentList = new LoadedRecord(() => this.levelBelow(this.organizeList.at(-1)!));
   readonly projectList = new LoadedRecord(async () => this.host.getProjects((await this.root()).companyId));
@@ -20,12 +20,12 @@ export class Organization {
     const { companyId } = await this.host.getCurrentUserInfo();
     return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
   });
-  /** The department that the user went down into last. */
+  /** The last department whose sub-departments the user has opened. */
   private selectedDepartment?: BookingDepartment;
 
   constructor(private readonly host: Host) {}
 
-  /** Loads what is still missing. */
+  /** Loads the lists that haven't loaded yet. */
   async init(): Promise<void> {
     const missing = [this.departmentList, this.projectList].filter(({ value }) => !value);
     await Promise.all(missing.map((list) => list.reload()));
@@ -50,8 +50,8 @@ export class Organization {
   }
 
   /**
-   * Gives the list back at once; each department learns by itself whether others stand below it. Where that can't be
-   * told the way down stays open.
+   * Returns the list immediately. `children` is set for each department as soon as the answer is there. If the request
+   * fails, `children` is true, so that the user can still try to open the department.
    */
   private hasDepartments(departments: BookingDepartment[]): BookingDepartment[] {
     for (const department of departments) {

@@ -8,7 +8,7 @@ import { ConfigService } from '../../core/config.service';
 import { type Payer, type PayerChoice, selectDepartmentPage } from '../pages';
 import { Organization } from './organization';
 
-/** Asks which department or project a booking is charged to. */
+/** Asks which department or project pays for a booking. */
 @Component({
   selector: 'select-department-page',
   imports: [CfIconComponent, IonContent, PageStateComponent, TitleBarComponent],
@@ -38,7 +38,7 @@ export class SelectDepartmentPage implements OnInit {
     return id === this.selectedObj?.id;
   }
 
-  /** Leaves room for the way down. */
+  /** Shortens long names, so there is room for the button 下级. */
   protected toFixed(name: string): string {
     return name.length > 13 ? `${name.slice(0, 11)}...` : name;
   }

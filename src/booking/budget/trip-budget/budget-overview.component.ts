@@ -3,7 +3,10 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
-/** A trip's total budget for one traveller or for those of an order, and a card for each of its journeys and stays. */
+/**
+ * The total budget of a trip, and a card for each journey and stay. The amounts are for one traveller, or for all
+ * travellers of a booking.
+ */
 @Component({
   selector: 'budget-overview',
   imports: [AmountPipe],
@@ -45,7 +48,7 @@ import { shownBudgets } from './shown-budgets';
 })
 export class BudgetOverviewComponent {
   readonly budgets = input.required<TripBudgets>();
-  /** The booking that costs more than its item's budget, where there is one. */
+  /** The booking whose price is above the budget of its item. */
   readonly over = input<{ detailId: string; payMoney: number; personNum: number }>();
   protected readonly shown = computed(() => shownBudgets(this.budgets(), this.over()?.personNum));
 }

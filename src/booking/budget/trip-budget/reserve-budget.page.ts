@@ -20,7 +20,7 @@ const tripDetails = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL, E
   arrivalCityObj: { name: '北京' },
 }));
 
-/** The look of a trip's budget, with a sample trip. */
+/** A sample of the budget page, with a sample trip. */
 @Component({
   selector: 'reserve-budget',
   imports: [BudgetOverviewComponent, IonContent, IonFooter, TitleBarComponent],

@@ -1,7 +1,7 @@
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
-/** The share of each traveller in 100 for a journey, 400 for a stay of three nights and 60 as an allowance. */
+/** Each traveller's share of the budgets: 100 for a journey, 400 for a stay of three nights, and an allowance of 60. */
 const shares = (travellerNum: number): TripBudgets => ({
   travellerNum,
   totalPrice: 560 / travellerNum,
@@ -14,7 +14,7 @@ const shares = (travellerNum: number): TripBudgets => ({
 it.each([
   ['one traveller', 1, 1, ['总预算', 560, [100, 400], '133.33', 60]],
   ['one of three', 3, 1, ['每人总预算', 186.66, [33.33, 133.33], '44.44', 20]],
-  // Nothing is lost between the shares.
+  // The total for all three has no rounding error.
   ['all three', 3, 3, ['3人总预算', 560, [100, 400], '133.33', 60]],
 ])('shows the budget of %s, with a total that is the sum of the rest', (_, travellers, people, expected) => {
   const { title, total, items, allowance } = shownBudgets(shares(travellers), people);

@@ -2,16 +2,16 @@ import { sharesFor } from '@shared/budget-shares';
 import { sumMoney } from '@shared/money';
 import { type DetailBudget, type TripBudgets } from '../../core/host-callbacks';
 
-/** A trip's budget as it stands on the screen: to the fen, and the total is the sum of all else. */
+/** A trip's budget for the screen. Amounts are rounded to the fen, and the total is the sum of the other amounts. */
 export interface ShownBudgets {
   title: string;
   total: number;
   items: DetailBudget[];
-  /** For what can't be booked. */
+  /** The part of the budget that isn't for bookings. */
   allowance: number;
 }
 
-/** The share of one traveller, or of all for whom an order is made. */
+/** The budget for this number of `people`. */
 export function shownBudgets({ totalPrice, travellerNum = 1, budgetList }: TripBudgets, people = 1): ShownBudgets {
   const items = budgetList.map((item) => ({
     ...item,

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type BookingContact } from '../booking-search';
 
-/** The fields for the contact person. What is typed goes straight into the page's record; the page checks it. Blanks around the number don't count. */
+/** The form fields for the contact person. They write straight into the page's record, and the page validates it. */
 @Component({
   selector: 'contact-info-edit',
   template: `

@@ -1,14 +1,14 @@
 import { Component, type OnInit, input } from '@angular/core';
 import { IdCardChange } from '@ui/pipes/names.pipes';
 
-/** Forms hold the number as `mobile`, orders as `phoneNumber`. */
+/** Forms store the phone number as `mobile`, orders as `phoneNumber`. */
 export interface ShownContact {
   name?: string;
   mobile?: string;
   phoneNumber?: string;
 }
 
-/** The card with the contact person of a booking, for reading. */
+/** A read-only card with the contact person of a booking. */
 @Component({
   selector: 'contacts-info',
   imports: [IdCardChange],
@@ -31,10 +31,10 @@ export interface ShownContact {
   `,
 })
 export class ContactsInfoComponent implements OnInit {
-  /** A `mobile` counts only in the record that the widget starts with: it is copied to `phoneNumber` there. */
+  /** `ngOnInit` copies `mobile` to `phoneNumber`. So a record that is set later must have `phoneNumber`. */
   readonly contact = input.required<ShownContact>();
   // Nothing in the app uses this yet.
-  /** Off, it hides the middle of the number. */
+  /** If false, the middle of the phone number is hidden. */
   readonly showCard = input(true);
 
   ngOnInit(): void {

@@ -1,7 +1,7 @@
 import { type AfterViewInit, Component, output, viewChild } from '@angular/core';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
 
-/** Stands in place of a picker's title bar while the user looks for somebody. */
+/** The search field that replaces a picker's title bar while the user searches for a person. */
 @Component({
   selector: 'search-traveller',
   imports: [SearchBoxComponent],
@@ -16,7 +16,7 @@ import { SearchBoxComponent } from '@ui/search/search-box.component';
   styles: ':host { display: block }',
 })
 export class SearchTravellerComponent implements AfterViewInit {
-  /** The whole text once the user has paused, also when it is empty. */
+  /** Emits the whole text, even an empty one, when the user pauses typing. */
   readonly searchValue = output<string>();
   // eslint-disable-next-line @angular-eslint/no-output-native -- nothing inside raises the browser's event of that name
   readonly cancel = output<true>();

@@ -2,8 +2,8 @@ import { Component, type OnDestroy, type OnInit, booleanAttribute, input, output
 import { type Time, date } from '@shared/dates';
 
 /**
- * The minutes and seconds that are left, as "04:05". Without a readable end, or with one that is over from the start, it
- * shows nothing and never reports.
+ * Shows the remaining minutes and seconds as "04:05". If the end is invalid or already over at the start, the component
+ * shows nothing and never emits `expiredTime`.
  */
 @Component({
   selector: 'count-down',
@@ -11,10 +11,10 @@ import { type Time, date } from '@shared/dates';
   host: { class: 'cf-number', role: 'timer' },
 })
 export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
-  /** The end. It is read once, at the start. */
+  /** The end of the countdown. Later changes of this input are ignored. */
   readonly times = input<End>();
   readonly inBrackets = input(false, { transform: booleanAttribute });
-  /** Hands `times` back when it is reached. */
+  /** Emits `times` when the time is over. */
   readonly expiredTime = output<End>();
 
   protected timeDownMsg = '';
@@ -22,7 +22,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    // What a server still offers to pay is not over, whatever this phone's time says: then it can't count.
+    // The server still offers the payment. So if its end is already over, the phone's clock is wrong, and can't be
+    // used.
     if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }
@@ -37,7 +38,7 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
     this.expiredTime.emit(this.times() as End);
   }
 
-  /** Whether any time is left. */
+  /** Shows the remaining time. Returns false if there is none. */
   private show(endTime: number): boolean {
     const left = (endTime - Date.now()) / 1000;
     if (left <= 0) return false;

@@ -3,12 +3,14 @@ import { Injectable } from '@angular/core';
 import { RefusalAlerts } from '@ui/refusal-alerts';
 import { tokenHeader } from './http-config.service';
 
-/** Whether the user has been told of this failure already, in the interceptor's alert. */
+/** Whether the interceptor has already shown this failure in an alert. */
 export function wasAlerted(error: unknown): error is HttpErrorResponse {
   return error instanceof HttpErrorResponse && error.status === 500 && error.error?.code === 501;
 }
 
-/** Gives requests to the booking service the package's own token in place of the login. */
+/**
+ * Sends requests to the booking service with only the service's own token, without the headers that the host app adds.
+ */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
   protected readonly alertedCodes = { 500: 501 };

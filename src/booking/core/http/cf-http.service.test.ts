@@ -39,7 +39,7 @@ async function tokenSent(): Promise<string | null> {
   return (await arrival()).request.headers.get('X-Auth-Token');
 }
 
-it('sends requests that overlap each to its own project, with the keys in its case', async () => {
+it('sends simultaneous requests to the right projects, with keys in snake_case', async () => {
   const brands = http.$httpGet(urlPath`/hotelBrands`, 'meringue');
   const order = http.$httpPost(urlPath`/order`, { orderNo: 1, passengers: [{ idNo: '3' }] });
 
@@ -52,14 +52,14 @@ it('sends requests that overlap each to its own project, with the keys in its ca
   expect(await brands).toEqual({ code: 200, msg: '', data: [{ brandName: '云栖' }] });
 });
 
-it('resolves a refusal with its code, and asks for a new token', async () => {
+it('resolves a refusal with its code, and loads a new token', async () => {
   const reply = http.$httpPut(urlPath`/x`, {});
   (await arrival()).flush({ code: 1, message: '已售完' });
   expect(await reply).toEqual({ code: 1, msg: '已售完', data: { code: 1, message: '已售完' } });
   await vi.waitFor(() => expect(getNewToken).toHaveBeenCalledTimes(2));
 });
 
-it('sends the last token where the host has none, but not for the next user', async () => {
+it('sends the last token if the host has none, but not for the next user', async () => {
   const user = TestBed.inject(CurrentLogin);
   expect(await tokenSent()).toBe('first');
   getNewToken.mockResolvedValue(undefined);
@@ -72,7 +72,7 @@ it('sends the last token where the host has none, but not for the next user', as
   expect(await tokenSent()).toBeNull();
 });
 
-it('shows no late refusal of what a page has loaded over an order that was made since', async () => {
+it("shows no alert for the late refusal of a page's request after the user has placed an order", async () => {
   const loaded = http.$httpPost(urlPath`/x`, {}).catch((error) => error.status);
   const sent = await arrival();
   noteOutcome();
@@ -85,7 +85,7 @@ it.each([
   [500, { code: 501, message: '余票不足' }, ['余票不足'], []],
   [500, { code: 7, message: '出错' }, [], ['出错']],
   [502, '<html>Bad Gateway</html>', [], ['系统错误,请稍后重试']],
-])('tells the user once about status %i with %j', async (status, body, alerts, toasts) => {
+])('shows a failure only once, for status %i with %j', async (status, body, alerts, toasts) => {
   const reply = http.$httpPost(urlPath`/x`, {});
   const tapped = TestBed.runInInjectionContext(bookingTap).run(() => reply);
   (await arrival()).flush(body, { status, statusText: 'Failed' });
@@ -95,7 +95,7 @@ it.each([
   expect(overlays.toast.mock.calls.map(([{ message }]) => message)).toEqual(toasts);
 });
 
-it('keeps the folder of the pictures once there is one', async () => {
+it('caches the address of the picture folder once it is known', async () => {
   getImgSourceUrl.mockResolvedValueOnce('').mockResolvedValueOnce('images').mockResolvedValue('other');
   const ask = () => http.getImgBaseUrl();
   expect([await ask(), await ask(), await ask()]).toEqual(['', 'images', 'images']);

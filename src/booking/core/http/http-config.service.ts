@@ -6,7 +6,7 @@ import { newLoginCheck } from '@shared/work';
 
 export const tokenHeader = 'X-Auth-Token';
 
-/** Keeps the user's last token, for requests for which the host has none. */
+/** Stores the user's last token. Requests use it if the host has no token at the moment. */
 @Injectable({ providedIn: 'root' })
 export class HttpConfigService {
   private httpHeader?: HttpHeaders;
@@ -15,7 +15,7 @@ export class HttpConfigService {
     inject(EventBus).subscribe(identityChanged, () => (this.httpHeader = undefined), inject(DestroyRef));
   }
 
-  /** The headers for a request: those of a new token, else of the last one, else none. */
+  /** The headers for a request, with a new token or else the last one. Undefined if there is no token at all. */
   async renew(ask: () => Promise<{ token: string } | null | undefined>): Promise<HttpHeaders | undefined> {
     const checkLogin = newLoginCheck();
     const token = (await ask())?.token;

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component';
 
-/** A card with the flight that a form is about, and the way to more about it. What goes inside stands below how long it takes. */
+/** A card with the flight that the user is booking or changing. A tap on the card shows details of the flight. */
 @Component({
   selector: 'button[journey-card]',
   imports: [JourneyEndsComponent],
@@ -28,6 +28,6 @@ import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component'
 export class JourneyCardComponent {
   readonly from = input.required<JourneyEnd>();
   readonly to = input.required<JourneyEnd>();
-  /** The airline, the aircraft and the class. */
+  /** The airline, the aircraft and the class, at the bottom of the card. */
   readonly facts = input.required<string>({ alias: 'journey-card' });
 }

@@ -3,7 +3,7 @@ import { type Time, date, daysBetween } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { DurationTimePipe, WeekdayPipe } from '../pipes/times.pipes';
 
-/** Where and when a flight or a train leaves or arrives. */
+/** The time and place of a departure or an arrival. */
 export interface JourneyEnd {
   time?: Time;
   /** A city or a station. */
@@ -11,7 +11,7 @@ export interface JourneyEnd {
   airport?: string;
 }
 
-/** The journey that a form or an order is about. What goes inside stands in its middle, below how long it takes. */
+/** The departure and arrival of a flight or train. Projected content appears in the middle, below the duration. */
 @Component({
   selector: 'journey-ends',
   imports: [DurationTimePipe, TimePipe, WeekdayPipe],
@@ -37,7 +37,7 @@ export interface JourneyEnd {
       </span>
     }
   `,
-  // Where the day is too long for its line, the weekday goes to the next one in one piece.
+  // If the day is too long for one line, the whole weekday moves to the next line.
   styles: '.day { word-break: keep-all }',
   host: { class: 'cf-journey large cf-number' },
 })

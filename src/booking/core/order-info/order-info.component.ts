@@ -5,7 +5,7 @@ import { type ECertificateType, ECertificateTypeText, ETrainSeatTypeText } from 
 
 /** One traveller's ticket in a booking. */
 export interface TicketLine {
-  /** Of this ticket's own order. */
+  /** The number of this ticket's own order. */
   orderId?: string;
   passengerName?: string;
   phoneNumber?: string;
@@ -18,7 +18,7 @@ export interface TicketLine {
 
 const numberLabels: Record<JourneyKind, string> = { plane: '票号：', train: '取票号：' };
 
-/** The card of one ticket, with the way to its order. */
+/** The card of one ticket, with a button that opens the ticket's order. */
 @Component({
   selector: 'order-info',
   imports: [IdCardChange],
@@ -63,9 +63,9 @@ const numberLabels: Record<JourneyKind, string> = { plane: '票号：', train: '
 export class OrderInfoComponent {
   readonly order = input.required<TicketLine>();
   readonly tripType = input.required<JourneyKind>();
-  /** Where the page is the ticket's order itself, there is nowhere to go. */
+  /** If true, the page already shows the ticket's order, so the card has no button for it. */
   readonly isTrainOrderDetail = input(false);
-  /** The number of the ticket's own order. */
+  /** Emits the number of the ticket's order after a tap on 查看详情. */
   readonly detailAsked = output<string>();
 
   protected readonly numberLabels = numberLabels;

@@ -8,7 +8,7 @@ type ShownPassenger = Partial<Pick<Passenger, 'fullName' | 'mobile' | 'certifica
 
 export const passengersTitle = (tripType: JourneyKind) => `${bookingKinds[tripType].traveller}信息`;
 
-/** The card with those who fly or ride, for reading. */
+/** A read-only card with the passengers of a flight or a train. */
 @Component({
   selector: 'passenger-info',
   imports: [IdCardChange],
@@ -38,9 +38,9 @@ export const passengersTitle = (tripType: JourneyKind) => `${bookingKinds[tripTy
 export class PassengerInfoComponent {
   readonly passengerInfo = input.required<readonly ShownPassenger[]>();
   readonly tripType = input.required<JourneyKind>();
-  /** Adds the ticket numbers of a flight. */
+  /** If true, the passengers of a flight are shown with their ticket numbers. */
   readonly getTicket = input(false);
-  /** While an order is put together, document numbers are shown in full. */
+  /** If true, document numbers are shown in full. Forms for new orders set it. */
   readonly create = input(false);
 
   protected readonly ECertificateTypeText = ECertificateTypeText;

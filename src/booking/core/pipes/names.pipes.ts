@@ -5,7 +5,7 @@ export { WordBreakPipe } from '@ui/pipes/word-break.pipe';
 
 type Name = string | null | undefined;
 
-/** The two ends of a long city name, with one "..." between them, however much it stands for. */
+/** Shortens a long city name to its first and last three characters, with "..." between them. */
 @Pipe({ name: 'city_splice' })
 export class CitySplicePipe implements PipeTransform {
   transform(name: Name): Name {

@@ -8,7 +8,7 @@ it.each([
   [0, 0],
   ['待定', '待定'],
   [null, null],
-])('writes a duration of %j as %j', (seconds, text) => {
+])('formats a duration of %j as %j', (seconds, text) => {
   expect(new DurationTimePipe().transform(seconds)).toBe(text);
 });
 
@@ -18,17 +18,17 @@ it.each([
   ['经济舱、头等舱', undefined, '经济舱…'],
   ['经济舱、头等舱', 6, '经济舱、头等…'],
   [null, undefined, null],
-])('breaks %j at %j as %j', (text, length, shown) => {
+])('shortens %j to the length %j: %j', (text, length, shown) => {
   expect(new WordBreakPipe().transform(text, length)).toBe(shown);
 });
 
-it('shortens only cities of more than six characters, and names the day of the week', () => {
+it('shortens only city names of more than six characters, and shows the day of the week', () => {
   const cities = new CitySplicePipe();
   expect(['内蒙古自治区', '新疆维吾尔自治区'].map(cities.transform)).toEqual(['内蒙古自治区', '新疆维...自治区']);
   expect(['2024-05-05', ''].map(new WeekdayPipe().transform)).toEqual(['周日', '']);
 });
 
-it('filters and orders lists without touching them', () => {
+it('filters and sorts lists without changing them', () => {
   const nights = Object.freeze([
     { checkInDate: new Date('2025-01-01T00:00:00+08:00'), price: 2 },
     { checkInDate: new Date('2024-12-31T00:00:00+08:00').getTime(), price: 1 },

@@ -3,7 +3,7 @@ import { type JourneyKind } from '@shared/booking-kinds';
 const trainFilterName = ['trainSeat', 'trainTime', 'startStation', 'destinationStation'] as const;
 const planeFilterName = ['cabin', 'share', 'planeTime', 'airCompany'] as const;
 
-/** By what the list of each kind can be narrowed. */
+/** The names of the filters for the lists of trains and of flights. */
 export const filterNames = {
   train: trainFilterName,
   plane: planeFilterName,
@@ -12,13 +12,13 @@ export const filterNames = {
 export type FilterKey = (typeof filterNames)[JourneyKind][number];
 
 /**
- * What a list of flights or trains is narrowed to; read it with `limitOf`. Seats stand as their codes, stations and
- * airlines as their names, times as ranges "06:00-11:59" with both ends. The `share` "2" drops flights of several
- * segments, "3" those that are code-shared.
+ * The values that the filters of a flight or train list allow. Read them with `limitOf`. Seats are stored as codes,
+ * stations and airlines as names, and times as ranges such as "06:00-11:59", which include both ends. In `share`, "2"
+ * hides flights with several segments, and "3" hides code-share flights.
  */
 export type TrafficFilterPolicy = Partial<Record<FilterKey, readonly (string | number)[]>>;
 
-/** What the filter is reset to. Of its keys, only `cabin` and `trainSeat` name a filter. */
+/** The filters after a reset. Only `cabin` and `trainSeat` are names of filters; other fields are ignored. */
 export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' | 'trainSeat'> {
   hotelPrefer?: number;
   hotelStar?: readonly number[];
@@ -27,12 +27,12 @@ export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' |
   trafficPrefer?: number;
 }
 
-/** Resets every filter to no limit. */
+/** The filters after a reset: none is active. */
 export const noTravelPolicy: TrafficTravelPolicy = { cabin: [], trainSeat: [] };
 
 export const noLimitValue = '0';
 
-/** The values that a key allows, as texts; nothing where it allows all. */
+/** The values that a filter allows, as texts. Undefined if it allows all. */
 export function limitOf(policy: TrafficFilterPolicy | undefined, key: FilterKey): string[] | undefined {
   const values = policy?.[key]?.map((value) => String(value ?? ''));
   return values?.[0] && !values.includes(noLimitValue) ? values : undefined;

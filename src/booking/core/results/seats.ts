@@ -1,4 +1,4 @@
-/** "A" while there are plenty, else how many are left. */
+/** "A" if there are plenty of seats, otherwise the number of seats left. */
 export type SeatCount = string | number;
 
 export function seatsText(seatCount: SeatCount): string {

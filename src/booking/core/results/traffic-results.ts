@@ -10,7 +10,7 @@ import { type TrafficFilterPolicy } from './filter-policy';
 
 const pageSize = 10;
 
-/** By what a list of flights or trains is sorted, always ascending. `DURATION` is 0: never test for truth. */
+/** The sort orders of a list of flights or trains, all ascending. `DURATION` is 0, so don't test for truth. */
 export enum ETrafficSort {
   DURATION = 0,
   DEPARTURE = 1,
@@ -18,11 +18,11 @@ export enum ETrafficSort {
   PRICE = 3,
 }
 
-/** The flights or trains of one search. They come in one piece; filter, order and pages are the device's work. */
+/** The flights or trains of one search. The server sends all of them at once; the app filters, sorts and pages them. */
 export abstract class TrafficResults<Item> {
   sortSelected = ETrafficSort.DEPARTURE;
   filterPolicy: TrafficFilterPolicy = {};
-  /** The rows, for `<list-end>` too. */
+  /** The filtered and sorted rows. The page also gives them to `<list-end>`. */
   readonly list = new PagedList<Item>(() =>
     numberedPages(
       async (page) => this.filterList.slice((page - 1) * pageSize, page * pageSize),
@@ -36,7 +36,7 @@ export abstract class TrafficResults<Item> {
 
   protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
   protected abstract find(): Promise<Item[]>;
-  /** The items that `filterPolicy` lets through, in a list of their own. */
+  /** Returns the items that match `filterPolicy`. It must be a new array, because `sortList` sorts it in place. */
   protected abstract filter(all: readonly Item[]): Item[];
 
   get isLoading(): boolean {
@@ -48,21 +48,21 @@ export abstract class TrafficResults<Item> {
     inject(EventBus).subscribe(offerRefused, searchAgain, inject(DestroyRef));
   }
 
-  /** For `<search-state>`. */
+  /** The input for `<search-state>`. */
   get state(): LoadState {
     const { state } = this.totalData;
     return state === 'filled' && !this.filterList.length ? 'empty' : state;
   }
 
-  /** Drops what was found so far. Never rejects; of two searches the newer wins. */
+  /** Clears the list and searches again. Never rejects. If two searches overlap, the newer one counts. */
   async search(): Promise<void> {
     const show = () => this.changeFilterData(this.filterPolicy);
     const load = () => Promise.all([this.totalData.restart(), show()]);
-    // The late end of a former search must not take the user back to the first page.
+    // A slow older search may end after a newer one. Then it must not take the user back to the first page.
     if (await this.turn(load, () => {})) await show();
   }
 
-  /** Starts again with the first page, as `sortList` does. */
+  /** Shows the first page again, as `sortList` does. */
   changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.filterPolicy = policy;
     this.filterList = this.filter(this.totalData.value ?? []);
@@ -77,7 +77,7 @@ export abstract class TrafficResults<Item> {
   }
 }
 
-/** Whether the app's clock shows a time within one of the ranges, as "06:00-12:00" with both ends. */
+/** Whether the time of day is within one of the ranges. A range such as "06:00-12:00" includes both ends. */
 export function isWithin(time: Time, ranges: readonly string[]): boolean {
   const minute = minuteOfDay(formatDate(time, 'HH:mm'));
   return ranges.some((range) => {

@@ -8,7 +8,7 @@ import { ExportHttpService, type SummaryQuery } from './export-http.service';
 
 const ok = (data: unknown) => ({ code: 200, msg: '', data });
 
-/** The service answers its three requests with these, in turn. */
+/** Runs a query. The service answers the first request with the first of these `replies`, and so on. */
 function ask(query: SummaryQuery, ...replies: unknown[]) {
   const sent: [string, unknown][] = [];
   const answer = async (path: UrlPath, body: unknown) =>
@@ -23,7 +23,7 @@ function ask(query: SummaryQuery, ...replies: unknown[]) {
   return { sent, summaries: TestBed.inject(ExportHttpService).concatOrderList(query) };
 }
 
-it('joins trains, flights and hotels, by the clocks of their cities, without what the host need not know', async () => {
+it("returns trains, flights and hotels in their cities' time zones, with only the fields that the host needs", async () => {
   const train = { orderId: '1', departurePlace: '杭州', orderStatus: 3 };
   const flight = { orderId: '2', departureplace: '纽约', departureTime: '2024-01-01T01:00:00Z', payPrice: 0 };
   const hotel = { orderId: '3', placeName: '纽约', checkinTime: '2024-01-02T19:00:00Z', orderState: 12 };
@@ -57,7 +57,7 @@ it('joins trains, flights and hotels, by the clocks of their cities, without wha
   ]);
 });
 
-it('tells whose the orders of a trip are, whatever a service leaves out', async () => {
+it("returns the travellers on a trip's orders, even if the service leaves out fields", async () => {
   const { sent } = ask(
     { tripId: 't' },
     ok({ list: null }),
@@ -77,7 +77,7 @@ it.each([
     { tripId: 't', staffId: 's' },
     { staffId: 's', mark: 'home' },
   ],
-])('asks for %j with %j', async (query, conditions) => {
+])('converts the query %j to the conditions %j', async (query, conditions) => {
   const { sent, summaries } = ask(query, ok(null), ok({ list: [] }), ok(null));
   expect(await summaries).toEqual([]);
   const paginationOption = { nowPage: 1, pageSize: 10 };
@@ -94,7 +94,7 @@ it.each([
 it.each([
   ['a refusal', { code: 7, msg: '繁忙', data: {} }],
   ['a reply without its list', ok({})],
-])('fails as a whole on %s, and asks no further', async (_, flights) => {
+])('rejects after %s, and sends no further request', async (_, flights) => {
   const { sent, summaries } = ask({ tripId: 't' }, ok({ list: [] }), flights);
   await expect(summaries).rejects.toBeDefined();
   expect(sent).toHaveLength(2);

@@ -13,7 +13,7 @@ import {
 } from './order-summary';
 import { type TripOrder } from './trip-tickets';
 
-/** With both, the member of staff counts. */
+/** If both are given, only `staffId` is used. */
 export interface SummaryQuery {
   tripId?: string;
   staffId?: string;
@@ -30,7 +30,7 @@ const stayQuery = (query: SummaryQuery) => ({
   conditions: conditionsOf(query),
 });
 
-/** The orders of a trip or of one person, short enough for the host to show without knowing the booking service. */
+/** Loads short summaries of orders, which the host can show without knowing the booking service. */
 @Injectable({ providedIn: 'root' })
 export class ExportHttpService {
   private readonly http = inject(CFHttpService);
@@ -62,7 +62,7 @@ export class ExportHttpService {
     },
   };
 
-  /** The first ten of each kind: trains, flights, hotels. It gives all of them or fails. */
+  /** The first ten orders of each kind: trains, flights, hotels. Rejects if one of the three requests fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
     const trains = await this.getTrainOrderByTripId(query);
     const flights = await this.getFlightOrderByTripId(query);
@@ -70,7 +70,7 @@ export class ExportHttpService {
     return [...trains, ...flights, ...hotels];
   }
 
-  /** All orders of a trip, or those of some kinds, for who wants to know whose they are. */
+  /** All orders of a trip with their travellers. `kinds` limits the result. */
   async getTripOrders(tripId: string, kinds: readonly BookingKind[] = allKinds): Promise<TripOrder[]> {
     return (await Promise.all(kinds.map((kind) => this.ofTrip[kind](tripId)))).flat();
   }
@@ -101,7 +101,7 @@ interface TicketReply {
   passengerPhone?: string;
 }
 
-/** The names of all who travel stand in one text. */
+/** A stored order. `passengerName` has the names of all travellers in one text. */
 type Stored<Summary> = Omit<Summary, 'state' | 'tickets'> &
   Omit<Spending, keyof Summary> & { tripDetailId?: string | null; passengerName?: string | null };
 type TrainOrders = {

@@ -6,11 +6,11 @@ type Category<Kind extends BookingKind> = (typeof bookingKinds)[Kind]['orderCate
 
 interface AnySummary {
   orderId: string;
-  /** In the word of the order's own page. */
+  /** The state as text, the same as on the order's own page. */
   state?: string;
-  /** What was paid and has not come back; missing while it is not settled. */
+  /** The paid amount minus refunds. Undefined until the amount is final. */
   payPrice?: Yuan;
-  /** Each who travels has an order of their own. */
+  /** One ticket for each traveller, with its own order number. */
   tickets: { orderId: string; name?: string }[];
 }
 
@@ -48,5 +48,5 @@ interface Summaries {
   hotel: HotelOrderSummary;
 }
 
-/** One order, as the host gets it. Names and values are the booking service's. */
+/** The summary of an order for the host. Its fields have the names and values that the booking service uses. */
 export type BookingOrderSummary = Summaries[BookingKind];

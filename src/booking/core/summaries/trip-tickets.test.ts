@@ -25,33 +25,33 @@ it.each<[string, TripOrder[], object[]]>([
   ['nothing', [], lacks],
   ['an issued ticket', [order(SUCCESS_OUT)], has],
   ['a confirmed room', [order(SUCCESS_CONFIEM)], has],
-  ['what is paid and with its supplier', [order(TICKETING)], has],
+  ['a paid order that the supplier is working on', [order(TICKETING)], has],
   ['a paid flight whose price has changed', [order(PRICE_CHANGED)], has],
-  ['what is still to be paid', [order(WAIT_CONFIRM, unpaid)], lacks],
-  ['what was not paid in time', [order(WAIT_CONFIRM, { ...unpaid, tradeStatus: 'TRADE_CLOSED' })], lacks],
+  ['an unpaid order', [order(WAIT_CONFIRM, unpaid)], lacks],
+  ["an order that wasn't paid in time", [order(WAIT_CONFIRM, { ...unpaid, tradeStatus: 'TRADE_CLOSED' })], lacks],
   ['a cancelled order', [order(CANCELLED)], lacks],
-  ['a refused one', [order(TICKET_OUT_FAIL)], lacks],
-  ['a ticket on its way back', [order(TICKET_REFUNDING)], lacks],
-  ['a refund that is being confirmed', [order(TICKET_CONFIRGING, { orderType: 'return' })], lacks],
-  ['a ticket that was given back', [order(TICKET_REFUND_SUCCESS)], lacks],
-  ['one that was not taken back', [order(TICKET_REFUND_FAIL)], has],
-  ['a change that waits for its payment', [order(WAIT_CHANGE, { ...unpaid, orderType: 'change' })], has],
-  ['a ticket and the one that has replaced it', [order(SUCCESS_CHANGE), order(NEW_SUCCESS_CHANGE)], has],
-  ['a replaced ticket whose successor was given back', [order(SUCCESS_CHANGE), order(TICKET_REFUND_SUCCESS)], lacks],
+  ['a refused order', [order(TICKET_OUT_FAIL)], lacks],
+  ['a ticket that is being returned', [order(TICKET_REFUNDING)], lacks],
+  ['a refund that waits for confirmation', [order(TICKET_CONFIRGING, { orderType: 'return' })], lacks],
+  ['a returned ticket', [order(TICKET_REFUND_SUCCESS)], lacks],
+  ['a ticket whose refund was refused', [order(TICKET_REFUND_FAIL)], has],
+  ["a change that isn't paid yet", [order(WAIT_CHANGE, { ...unpaid, orderType: 'change' })], has],
+  ['a ticket and the new ticket that has replaced it', [order(SUCCESS_CHANGE), order(NEW_SUCCESS_CHANGE)], has],
+  ['a replaced ticket whose new ticket was returned', [order(SUCCESS_CHANGE), order(TICKET_REFUND_SUCCESS)], lacks],
   ['a refused order after an issued one', [order(SUCCESS_OUT), order(TICKET_OUT_FAIL)], has],
   ['a ticket for another item', [order(SUCCESS_OUT, { tripDetailId: 'back' })], lacks],
-  ['a ticket that names no item, for its route', [order(SUCCESS_OUT, { tripDetailId: null })], has],
-  ['one for the way back', [order(SUCCESS_OUT, { tripDetailId: '', places: ['北京', '杭州'] })], lacks],
-])('who has %s', (_, orders, expected) => {
+  ['a ticket without an item, but with the same route', [order(SUCCESS_OUT, { tripDetailId: null })], has],
+  ['a ticket for the way back', [order(SUCCESS_OUT, { tripDetailId: '', places: ['北京', '杭州'] })], lacks],
+])('finds the travellers without a ticket if there is %s', (_, orders, expected) => {
   expect(withoutTicket(item, [lin, li, zhang], orders)).toEqual(expected);
 });
 
 const modified = { misfits: ['n1'], since: '2030-03-02' };
 
 it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
-  ['of a joint order', { tickets: [{ name: '林晓舟' }, { name: '张伟' }] }, {}, [li]],
+  ['for several people', { tickets: [{ name: '林晓舟' }, { name: '张伟' }] }, {}, [li]],
   [
-    'of which one was given back',
+    'for several people, one of whom has returned it',
     {
       tickets: [
         { name: '林晓舟', orderStatus: TICKET_REFUND_SUCCESS },
@@ -61,17 +61,22 @@ it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
     {},
     [lin, li],
   ],
-  ['with the number of a companion', { tickets: [{ name: '李娜娜', mobile: '1' }] }, {}, [lin, zhang]],
-  ['under a former name', { tickets: [{ name: '林舟', mobile: '1' }] }, {}, has],
-  ['known by its number alone', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
-  ['that no longer fits the modified trip', { bookingTime: '2030-03-01' }, modified, lacks],
-  ['that was booked for the modified trip', { bookingTime: '2030-03-03' }, modified, has],
-  ['for another place, changed since', { bookingTime: '2030-03-03', places: ['杭州', '昆明'] }, modified, lacks],
-])('reads the tickets %s', (_, more, known, expected) => {
+  ["with another traveller's phone number", { tickets: [{ name: '李娜娜', mobile: '1' }] }, {}, [lin, zhang]],
+  ['with an old name', { tickets: [{ name: '林舟', mobile: '1' }] }, {}, has],
+  ['that is recognised only by its order number', { tripDetailId: null, places: [null, null] }, { orderNo: 'n1' }, has],
+  ["that doesn't fit the changed trip any more", { bookingTime: '2030-03-01' }, modified, lacks],
+  ['that was booked for the changed trip', { bookingTime: '2030-03-03' }, modified, has],
+  [
+    'to another city, whose day was changed later',
+    { bookingTime: '2030-03-03', places: ['杭州', '昆明'] },
+    modified,
+    lacks,
+  ],
+])('finds the travellers without a ticket if there is a ticket %s', (_, more, known, expected) => {
   expect(withoutTicket({ ...item, ...known }, [lin, li, zhang], [order(SUCCESS_OUT, more)])).toEqual(expected);
 });
 
-it('tells namesakes apart by their numbers', () => {
+it('uses the phone numbers to tell apart people with the same name', () => {
   const namesakes = [zhang, { ...zhang, id: 's4', mobile: '4' }];
   const orders = [order(SUCCESS_OUT, { tickets: [{ name: '张伟', mobile: '4' }] })];
   expect(withoutTicket(item, namesakes, orders)).toEqual([zhang]);

@@ -3,20 +3,20 @@ import { type Time, date } from '@shared/dates';
 import { EplaneOrderStatus, EplaneOrderStatusText, isStanding } from '../order.enums';
 import { type Spending, stateOf } from '../trade';
 
-/** An order of a trip, with what tells whose ticket or room it is. The service may leave out any field. */
+/** An order of a trip, with the data that shows whose ticket or room it is. The service may leave out any field. */
 export interface TripOrder extends Spending {
   kind: BookingKind;
   orderId?: string | null;
-  /** Not every service names the one who booked. */
+  /** The user who made the booking. Some services don't send it. */
   bookingUserId?: string | null;
   tripDetailId?: string | null;
   bookingTime?: Time;
-  /** The cities of a journey, or the one of a stay. */
+  /** The two cities of a journey, or the city of a stay. */
   places: (string | null | undefined)[];
   tickets: TripTicket[];
 }
 
-/** For one person. Some services give each its own state. */
+/** The ticket or room of one person. Only some services send a state for each ticket. */
 interface TripTicket {
   orderStatus?: number | null;
   orderId?: string | null;
@@ -24,12 +24,12 @@ interface TripTicket {
   mobile?: string | null;
 }
 
-/** An item of a trip, as orders are told apart by it. */
+/** An item of a trip, with the data that shows which orders belong to it. */
 export interface BookedItem {
   id: string;
   orderNo?: string | null;
   places: (string | null | undefined)[];
-  /** The numbers of orders that may not fit the trip any more, and when it became what it is: later ones do fit. */
+  /** If the trip was changed: the numbers of older orders that may not fit it any more, and the time of the change. */
   misfits?: readonly string[];
   since?: Time;
 }
@@ -41,8 +41,8 @@ export interface TripTraveller {
 }
 
 /**
- * Who of a trip's travellers has no valid ticket, or no room, for one of its items. What is paid for counts, issued or
- * not; what is given back, refused or still to be paid does not.
+ * The travellers who have no valid ticket or room for an item of their trip. A paid order counts, even if its ticket
+ * isn't issued yet. A returned, refused or unpaid order doesn't count.
  */
 export function withoutTicket<Traveller extends TripTraveller>(
   item: BookedItem,
@@ -55,7 +55,7 @@ export function withoutTicket<Traveller extends TripTraveller>(
   return travellers.filter((person) => !tickets.some((ticket) => isOf(ticket, person, travellers)));
 }
 
-/** The orders of an item that are still to be paid, for any of these people. */
+/** The unpaid orders for an item of a trip that include at least one of these `people`. */
 export function unpaidFor(
   people: readonly TripTraveller[],
   item: BookedItem,
@@ -68,17 +68,18 @@ export function unpaidFor(
   return orders.filter((order) => isFor(order, item) && isUnpaid(order) && isForThem(order));
 }
 
-/** An order has several numbers where it is for several people. */
+/** All numbers of an order. An order for several people has several numbers. */
 export const numbersOf = ({ orderId, tickets }: TripOrder): string[] =>
   [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
 
-/** An order that names no item is known by its number, or by where it goes. */
+/** Whether the order is for this item. An order without `tripDetailId` is recognised by its number or its places. */
 function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: BookedItem): boolean {
   const { tripDetailId, bookingTime, places } = order;
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A ticket for another place stays one when its day is changed.
+  // A ticket whose day was changed has a new `bookingTime`, too. But it still doesn't fit the trip if its cities are
+  // wrong.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;
@@ -89,8 +90,8 @@ const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
   isStanding(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
 
 /**
- * Tickets name people as their documents do. The number tells namesakes apart, and whoever was renamed; companions may
- * have given the same one.
+ * Whether a ticket belongs to a person. A ticket has the name from the person's document. The mobile number is only
+ * compared if several travellers have this name, or none has, because travellers may share a number.
  */
 function isOf({ name, mobile }: TripTicket, person: TripTraveller, travellers: readonly TripTraveller[]): boolean {
   const called = travellers.filter((each) => name && each.name === name);

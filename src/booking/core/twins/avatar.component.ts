@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
-/** The package's avatar. It does not know where the host keeps files, so only a full web address gives a photo. */
+/** The avatar of the booking package. It shows only photos with a full web address: only the host knows its folders. */
 @Component({
   selector: 'avatar',
   imports: [ShortNamePipe],

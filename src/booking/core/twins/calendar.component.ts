@@ -3,7 +3,10 @@ import { Component, model } from '@angular/core';
 import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
-/** The package's date and time, empty at first. On a phone a missing `min` or `max` is the moment of the tap. */
+/**
+ * A field for a date and time, empty at first. If `min` or `max` is undefined, the phone's picker uses the current
+ * time.
+ */
 @Component({
   selector: 'calendar',
   templateUrl: '../../../ui/date-field/date-field.html',

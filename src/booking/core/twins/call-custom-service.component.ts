@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { CallButton } from '@ui/call-button/call-button';
 
-/** The package's floating button that calls the customer service. Any move of the finger makes a touch a drag. */
+/** The floating button that calls the customer service. If the finger moves at all, it drags the button. */
 @Component({
   selector: 'app-call-custom-service',
   templateUrl: '../../../ui/call-button/call-button.html',

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { SortList } from '@ui/choice/sort-list';
 
-/** The package's list of filters or sort orders. The number 1 and the text "1" are the same choice. */
+/** The list of filters or sort orders in a drop-down. The number 1 and the text "1" mean the same choice. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../../ui/choice/sort-list.html',

@@ -7,7 +7,7 @@ import { MsgboxService } from '../../core/msgbox.service';
 import { dateTimePage } from '../pages';
 import { Stay, type StayDates, hotelDetailCancel } from './stay';
 
-/** Lets the user move a hotel stay by a few days. It stands below the top of a hotel page, which stays in use. */
+/** Lets the user move a hotel stay by a few days. The modal leaves the top of the hotel page visible and usable. */
 @Component({
   selector: 'date-time-page',
   imports: [AntCalendarInputComponent],
@@ -19,7 +19,7 @@ export class DateTimePage implements PageHooks {
   private readonly datePicker = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
   private readonly choosing = new Tap();
-  /** Takes an open calendar along when the modal goes. */
+  /** Closes an open calendar when the modal closes. */
   private readonly leaving = new AbortController();
 
   protected readonly stay = new Stay(pageParams(dateTimePage));

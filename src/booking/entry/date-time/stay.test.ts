@@ -9,7 +9,7 @@ test.each<[Partial<StayParams>, number[]]>([
   [{ defaultStartDate: '2027-03-08', defaultEndDate: '2027-03-20' }, [8, 8, 20]],
   [{ defaultEndDate: '2027-03-20', changeInArea: 1 }, [9, 10, 20]],
   [{ defaultStartDate: '2027-03-13', defaultEndDate: '2027-03-15', changeInArea: 3 }, [10, 11, 15]],
-])('with %j, check-in and check-out begin and end on the days %j', (params, expected) => {
+])('with %j, the first check-in, the first check-out and the last day are %j', (params, expected) => {
   expect(days(new Stay({ ...shown, ...params }))).toEqual(expected);
 });
 
@@ -17,7 +17,7 @@ test.each([
   ['11T23:30', 1, undefined, 12],
   ['12T08:00', 0, '入住日期和离店日期不能相同', 13],
   ['13T00:00', -1, '离店日期要大于入住日期', 14],
-])('a check-in on the %s leaves %i nights', (day, nights, problem, earliestEnd) => {
+])('a check-in on the %s gives %i nights', (day, nights, problem, earliestEnd) => {
   const stay = new Stay({ ...shown, changeOutArea: 1 });
   stay.checkInOn(new Date(`2027-03-${day}+08:00`));
   expect([stay.nights, stay.problem, stay.endMinDate.date()]).toEqual([nights, problem, earliestEnd]);

@@ -1,16 +1,16 @@
 import { type Dayjs, type Time, date, daysBetween } from '@shared/dates';
 import { topic } from '@shared/event-bus';
 
-/** A hotel page that is left says so, and the modal of dates over it closes. */
+/** Published when the user taps the top of a hotel page. The modal with the dates then closes. */
 export const hotelDetailCancel = topic('hotelDetail:cancel');
 
 export interface StayParams {
   startDate: Time;
   endDate: Time;
-  /** The stay that the trip plans. Without it, `startDate` and `endDate` stand in. */
+  /** The stay that the trip plans. If undefined, `startDate` and `endDate` are used. */
   defaultStartDate?: Time;
   defaultEndDate?: Time;
-  /** By how many days the stay may begin before the planned one, and end after it. */
+  /** How many days the stay may begin before the planned stay, and how many days it may end after it. */
   changeInArea?: number;
   changeOutArea?: number;
 }
@@ -20,7 +20,7 @@ export interface StayDates {
   endDate: Date;
 }
 
-/** Check-in and check-out while they are being chosen, and the days that can be chosen for each. */
+/** The chosen days of check-in and check-out, and the days that the user can choose. */
 export class Stay implements StayDates {
   startDate: Date;
   endDate: Date;
@@ -34,12 +34,12 @@ export class Stay implements StayDates {
     this.endDate = date(endDate).toDate();
     const planned = date(defaultStartDate || startDate);
     this.startMinDate = planned.subtract(changeInArea ?? 0, 'day');
-    // A stay that has moved ahead of the plan may end there, too.
+    // If the check-in is earlier than planned, the check-out can already be one day later.
     this.endMinDate = daysBetween(startDate, planned) > 0 ? date(startDate).add(1, 'day') : planned;
     this.maxDate = date(defaultEndDate || endDate).add(changeOutArea ?? 0, 'day');
   }
 
-  /** 0 or fewer while the check-in has passed the check-out. */
+  /** 0 or negative if the check-out isn't after the check-in. */
   get nights(): number {
     return daysBetween(this.startDate, this.endDate);
   }
@@ -49,7 +49,7 @@ export class Stay implements StayDates {
     return this.nights === 0 ? '入住日期和离店日期不能相同' : undefined;
   }
 
-  /** The check-out stays where it is. */
+  /** Changes the check-in, but not the check-out. */
   checkInOn(day: Date): void {
     this.startDate = day;
     this.endMinDate = date(day).add(1, 'day');

@@ -21,14 +21,14 @@ test.each([
   [[1, 1], ['0']],
   [[0, 1, 2], ['0']],
   [[0, 1, 2, 1], ['国航']],
-])('taps on the airlines %j give %j', (taps, airCompany) => {
+])('taps on the airlines %j give the filter %j', (taps, airCompany) => {
   const filter = new FilterGroups();
   const airlines = filter.init(flights).at(-1)!;
   for (const at of taps) airlines.choseOption(airlines.options[at]);
   expect(filter.returnFilterData()).toEqual({ ...unlimited, airCompany });
 });
 
-test('the sheet of trains keeps what was chosen for flights, and nothing of a sheet that was given up', () => {
+test('the filter modal for trains keeps the filters for flights, and ignores choices that the user has cancelled', () => {
   const filter = new FilterGroups();
   const [share] = filter.init(flights);
   share.choseOption(share.options[0]);

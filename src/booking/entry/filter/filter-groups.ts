@@ -10,13 +10,13 @@ import {
   noLimitValue,
 } from '../../core/results/filter-policy';
 
-/** The filters whose options are the names that occur in the list. */
+/** The filters whose options are names from the list, such as airlines. */
 const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' | 'destinationStation')[]> = {
   plane: ['airCompany'],
   train: ['startStation', 'destinationStation'],
 };
 
-/** What a list tells the filter sheet. The names are those that occur in the list. */
+/** The parameters of the filter modal. The airlines and stations are those in the list. */
 export interface FilterRequest {
   filterType: JourneyKind;
   filterPolicy?: TrafficFilterPolicy;
@@ -31,7 +31,7 @@ export interface FilterRequest {
 export interface TrafficFilterOption {
   id: string;
   name: string;
-  /** Whether it is chosen. */
+  /** Whether the user has chosen this option. */
   flag: boolean;
 }
 
@@ -55,14 +55,14 @@ export class TrafficFilterGroup {
     for (const option of this.options) option.flag = false;
   }
 
-  /** Choosing all is no limit, as is choosing none. */
+  /** If the user chooses all options or none, there is no limit. */
   choseOption(option: TrafficFilterOption): void {
     option.flag = !option.flag;
     if (this.options.every(({ flag }) => flag === option.flag)) this.choseLimit();
     else this.noLimit = false;
   }
 
-  /** A value that no option has chooses nothing. */
+  /** Values without an option are ignored. */
   initFilter(policy: TrafficFilterPolicy | undefined): void {
     const limit = limitOf(policy, this.key);
     for (const option of this.options) option.flag = !!limit?.includes(option.id);
@@ -74,8 +74,8 @@ const timesOfDay = ['00:00-05:59', '06:00-11:59', '12:00-17:59', '18:00-23:59'];
 const cabins = { 2: '经济舱', 3: '头等舱', 4: '商务舱', 5: '高端经济舱' };
 
 /**
- * The groups of the filter sheet. They outlive it: the sheet of a list of trains hands back the airlines that were
- * chosen among the flights, and needs their options for that.
+ * The groups of the filter modal. They stay in memory, because the modal for trains also has to return the airlines
+ * that the user chose for flights.
  */
 @Injectable({ providedIn: 'root' })
 export class FilterGroups {
@@ -84,7 +84,7 @@ export class FilterGroups {
     trainTime: new TrafficFilterGroup('trainTime', '出发时间', 'icon-clock', getOptions(timesOfDay)),
     startStation: new TrafficFilterGroup('startStation', '出发车站', 'icon-location'),
     destinationStation: new TrafficFilterGroup('destinationStation', '到达车站', 'icon-location'),
-    // No list narrows its flights by the cabin, so there is nothing to offer.
+    // Hidden, because no list of flights can be filtered by cabin.
     cabin: new TrafficFilterGroup('cabin', '舱位', 'icon-level-line', optionsByCode(cabins), true),
     share: new TrafficFilterGroup('share', '航班类型', 'icon-traffic', optionsByCode({ 2: '直飞', 3: '非共享航班' })),
     planeTime: new TrafficFilterGroup('planeTime', '起飞时间', 'icon-clock', getOptions(timesOfDay)),
@@ -94,7 +94,7 @@ export class FilterGroups {
     .flat()
     .map((key) => this.groups[key]);
 
-  /** Sets every group by the request, and gives those to show. */
+  /** Applies the request to all groups, and returns the groups that the modal shows. */
   init(request: FilterRequest): TrafficFilterGroup[] {
     const { filterType, filterPolicy } = request;
     for (const key of namedFilters[filterType]) this.groups[key].options = getOptions(request[key]);

@@ -12,7 +12,10 @@ const sorts = [
   [ETrafficSort.PRICE, '价格排序'],
 ] as const;
 
-/** The bar below a list of flights or trains. It asks the user; sorting and filtering are the page's business. */
+/**
+ * The bar with the buttons 排序 and 筛选 below a list of flights or trains. It only emits the user's choice; the page sorts
+ * and filters.
+ */
 @Component({
   selector: 'travell-bottom',
   template: `
@@ -27,7 +30,7 @@ export class TravellBottomComponent {
   readonly filterType = input<JourneyKind>('plane');
   readonly filterPolicy = input<TrafficFilterPolicy>();
   readonly travelPolicy = input<TrafficTravelPolicy>();
-  /** `airCompany`, `startStation` and `destinationStation` are the names that occur in the list. */
+  /** The names of the airlines and stations in the list. */
   readonly airCompany = input<readonly string[]>();
   readonly startStation = input<readonly string[]>();
   readonly destinationStation = input<readonly string[]>();
@@ -35,7 +38,7 @@ export class TravellBottomComponent {
   readonly airList = input<readonly unknown[]>();
 
   readonly sortList = output<ETrafficSort>();
-  /** With all eight keys. */
+  /** Emits the values of all eight filters. */
   readonly changeFilterData = output<TrafficFilterPolicy>();
 
   private readonly overlays = inject(Overlays);

@@ -9,7 +9,7 @@ import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { travellerFilterPage } from '../pages';
 import { FilterGroups } from './filter-groups';
 
-/** Asks what a list of flights or trains is to be narrowed to. */
+/** The modal in which the user chooses filters for a list of flights or trains. */
 @Component({
   imports: [AboutDirective, IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `
@@ -62,7 +62,7 @@ export class TravellerFilterPage {
 
   protected readonly groups = this.filter.init(this.vm);
 
-  /** The list hears of it only with `confirm`. */
+  /** The list doesn't change until the user taps 确定. */
   reset(): void {
     this.filter.init({ ...this.vm, filterPolicy: this.vm.travelPolicy });
   }

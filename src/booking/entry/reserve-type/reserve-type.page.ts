@@ -12,12 +12,12 @@ import { kindPages, reserveTypePage } from '../pages';
 import { PlaneTypeComponent } from './plane-type.component';
 import { SearchForm } from './search-form';
 
-/** Where a booking without a trip begins: what to book, where to, and when. */
+/** The booking start page. A booking without a trip begins here, with the kind of booking, the cities and the days. */
 @Component({
   selector: 'reserve-type',
   imports: [IonContent, IonFooter, PlaneTypeComponent, TitleBarComponent],
   templateUrl: './reserve-type.page.html',
-  // So that the name of the orders stays in one line.
+  // Gives the text of each button enough room for one line.
   styles: '.cf-actions > .cf-button { flex: auto }',
 })
 export class ReserveTypePage implements PageHooks {
@@ -36,13 +36,13 @@ export class ReserveTypePage implements PageHooks {
     return this.form.search.type;
   }
 
-  /** Nothing can be booked while the host does not answer. */
+  /** Without an answer from the host app, nothing can be booked, so the page doesn't open. */
   async pageCanEnter(): Promise<boolean> {
     await this.http.getImgBaseUrl();
     return true;
   }
 
-  /** Begins anew, also for the kind that is chosen. */
+  /** Starts with an empty form, even if `type` is the current one. */
   protected changeType(type: BookingKind): void {
     this.form = new SearchForm(type, this.minDate);
   }

@@ -26,7 +26,7 @@ it.each<[BookingKind, Partial<EnteredSearch>, string]>([
   ['hotel', { arriveCity: beijing, inDate: '2026-03-01' }, '请选择离店时间'],
   ['hotel', { arriveCity: beijing, inDate: '2026-03-01', outDate: '2026-03-01' }, '离店时间应大于入住时间'],
   ['hotel', { arriveCity: beijing, inDate: '2026-02-28', outDate: '2026-03-01' }, 'ok'],
-])('a search for %s with %j answers %s', (kind, entered, msg) => {
+])('the check of a search for %s with %j returns %s', (kind, entered, msg) => {
   expect(formWith(kind, entered).checkSearch()).toEqual({ flag: msg === 'ok', msg });
 });
 
@@ -37,13 +37,13 @@ it.each<[BookingKind, DayField, Partial<EnteredSearch>, string[]]>([
   ['hotel', 'inDate', { outDate: '2026-12-08' }, ['2026-11-30', '2026-12-08']],
   ['hotel', 'outDate', { outDate: '2026-12-08' }, ['2026-11-30', '2027-02-28']],
   ['hotel', 'outDate', { inDate: '2026-12-05' }, ['2026-12-05', '2027-02-28']],
-])('%s offers for %s, given %j, the days %j', (kind, field, entered, days) => {
+])('for %s, the field %s with %j allows the days %j', (kind, field, entered, days) => {
   vi.setSystemTime(new Date('2026-11-30T15:00:00+08:00'));
   const { min, max } = formWith(kind, entered).rangeOf(field);
   expect([min, max].map((day) => formatDate(day, 'YYYY-MM-DD'))).toEqual(days);
 });
 
-it('knows a place without an id by its code, and swaps it with an empty field', () => {
+it('uses the code of a city without an id, and swaps the two cities even if one is empty', () => {
   const form = formWith('plane');
   form.setCity('arriveCity', { id: '', code: 'PEK', name: '北京', pinyin: 'beijing' });
   form.transCity();

@@ -2,13 +2,15 @@ import { type BookingKind, isJourneyKind } from '@shared/booking-kinds';
 import { type Dayjs, daysBetween, now } from '@shared/dates';
 import { type BookingCity, type BookingSearch } from '../../core/booking-search';
 
-/** What the user has entered. What is not chosen yet, or belongs to another kind, is empty. */
+/** The user's input. Fields that aren't filled in yet, or belong to another kind of booking, are empty. */
 export type EnteredSearch = Required<BookingSearch>;
 
 export type CityField = 'departCity' | 'arriveCity';
 export type DayField = 'date' | 'inDate' | 'outDate';
 
-/** The search for one kind of booking. Another kind gets a new form, so that no limit outlives its days. */
+/**
+ * The form for searching flights, trains or hotels. Another kind needs a new form, because each has its own last day.
+ */
 export class SearchForm {
   readonly search: EnteredSearch;
   private readonly maxDate: Dayjs;
@@ -28,7 +30,7 @@ export class SearchForm {
     return !isJourneyKind(this.search.type);
   }
 
-  /** The days that can be chosen, with both ends. Each end of a stay limits the other. */
+  /** The first and last day that the user can choose. Check-in and check-out limit each other. */
   rangeOf(field: DayField): { min: Dayjs | string; max: Dayjs | string } {
     const { minDate, maxDate, hotelMaxDate } = this;
     const { inDate, outDate } = this.search;
@@ -46,14 +48,14 @@ export class SearchForm {
     [search.departCity, search.arriveCity] = [search.arriveCity, search.departCity];
   }
 
-  /** Whether the search is complete, and if not, the first thing to tell the user. */
+  /** Checks whether the search is complete. If not, `msg` tells the user what to do first. */
   checkSearch(): { flag: boolean; msg: string } {
     const msg = this.isHotel ? lackOfStay(this.search) : lackOfJourney(this.search);
     return { flag: !msg, msg: msg ?? 'ok' };
   }
 }
 
-/** Airlines sell a year ahead, the railway thirty days. */
+/** Flights can be booked one year ahead, and trains 30 days. */
 function lastTravelDay(type: BookingKind): Dayjs {
   switch (type) {
     case 'plane':

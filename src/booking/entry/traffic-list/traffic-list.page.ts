@@ -20,7 +20,7 @@ import { TravellBottomComponent } from '../filter/travell-bottom.component';
 import { trafficListPage } from '../pages';
 import { TrafficSearch } from './traffic-search';
 
-/** Flights and trains side by side for one journey of an approved trip, with its budget. */
+/** Flights and trains in two tabs, for one journey of an approved trip. The page also shows the budget. */
 @Component({
   selector: 'traffic-list-page',
   imports: [
@@ -60,7 +60,7 @@ export class TrafficListPage implements OnInit {
     const { searchObj, segment } = this.traffic;
     void this.choosing.open(async () => {
       const day = await this.datePicker.pick({ title: this.dateLabel, date: searchObj.date, ...segment?.dateArea });
-      // The day can be changed again while the list is still on its way.
+      // Not awaited, so the user can change the day again while the list is loading.
       if (day) void this.traffic.changeDate(formatDate(day, 'YYYY-MM-DD'));
     });
   }

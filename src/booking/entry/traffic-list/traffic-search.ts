@@ -10,17 +10,20 @@ import { PlaneResults } from '../../flight';
 import { TrainResults } from '../../train';
 import { type TripSegment, segmentOf } from './trip-segment';
 
-/** The flights and the trains for one journey of a trip, of which one kind is shown. Make it in a field of the page. */
+/**
+ * The search for flights and trains of one journey. The page shows one of the two lists. Create it in a field of the
+ * page.
+ */
 export class TrafficSearch {
   trafficType: JourneyKind = 'plane';
-  /** A copy: the caller's keeps the planned day. */
+  /** A copy, because the original must keep the planned day. */
   searchObj: BookingSearch;
   readonly plane = new PlaneResults(() => queryOf(this.searchObj));
   readonly train = new TrainResults(() => queryOf(this.searchObj));
 
   private readonly config = inject(ConfigService);
   private readonly start = new LoadedRecord(() => segmentOf(this.params, this.config));
-  /** The kinds that were asked for on the current day. */
+  /** The lists that were already loaded for the current day. */
   private readonly asked = new Set<JourneyKind>();
 
   constructor(private readonly params: BookingSearchParams) {
@@ -43,7 +46,7 @@ export class TrafficSearch {
     return this.segment ? this.active.state : this.start.state;
   }
 
-  /** Searches the kind that is shown, but not before all travellers are known. Never rejects. */
+  /** Loads the current list, but not before the travellers are known. Never rejects. */
   async load(): Promise<void> {
     if (!this.segment) await this.start.reload();
     if (!this.segment) return;
@@ -66,7 +69,7 @@ export class TrafficSearch {
     await Promise.all([this.plane.sortList(sort), this.train.sortList(sort)]);
   }
 
-  /** The other kind keeps its rows, and is filtered when it is next searched. */
+  /** The other list is filtered when it is searched again. */
   async changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.plane.filterPolicy = this.train.filterPolicy = policy;
     await this.active.changeFilterData(policy);

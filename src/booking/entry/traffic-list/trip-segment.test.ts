@@ -42,7 +42,7 @@ it.each([
   ['2026-02-20', 3, ['03-05', '03-05']],
   ['2026-03-10', 0, undefined],
   ['2026-03-10', -1, undefined],
-])('a journey on %s that may move by %i days is offered %j', async (date, days, area) => {
+])('a journey on %s that may move by %i days can be booked for the days %j', async (date, days, area) => {
   const { dateArea } = await open({}, { getAvailableRangeDate: async () => ({ days }) }, date);
   expect(dateArea && [dateArea.min, dateArea.max].map((day) => day.format('MM-DD'))).toEqual(area);
 });
@@ -51,11 +51,11 @@ it.each<[string, Partial<BookingSearchParams>, Partial<SegmentSource>, number | 
   ['an item of a trip', {}, {}, 680],
   ['no trip', { tripId: '', detailId: '' }, { getBudgetDetail: fails }, 0],
   ['a company with one budget for the whole trip', {}, { getCurrentUserInfo: userWith(1) }, undefined],
-  ['a user who cannot be looked up', {}, { getCurrentUserInfo: fails }, undefined],
-])('the budget shown for %s', async (_, params, host, budget) => {
+  ["a user whose data couldn't be loaded", {}, { getCurrentUserInfo: fails }, undefined],
+])('the page shows the right budget for %s', async (_, params, host, budget) => {
   expect((await open(params, host)).budget).toBe(budget);
 });
 
-it.each(['getBudgetDetail', 'getTraveller', 'getAvailableRangeDate'])('fails with %s', async (lookup) => {
+it.each(['getBudgetDetail', 'getTraveller', 'getAvailableRangeDate'])('rejects if %s fails', async (lookup) => {
   await expect(open({}, { [lookup]: fails })).rejects.toThrow('offline');
 });

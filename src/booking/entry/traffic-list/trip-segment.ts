@@ -5,19 +5,19 @@ import { EBudgetType } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
 import { type BookingTraveller, type TravellerSource, travellersOf } from '../../core/traveller';
 
-/** What has to be known about a journey of a trip before anything is offered for it. */
+/** The data about a journey that must be loaded before its flights and trains are shown. */
 export interface TripSegment {
   travellerList: BookingTraveller[];
-  /** Yuan for one person; missing where the company keeps no budgets for single items. */
+  /** In yuan for one person. Undefined if the company has no budgets for single items. */
   budget?: number;
-  /** The days that the journey may move to, with both ends; missing where it may not. */
+  /** The first and last day to which the user can move the journey. Undefined if the day is fixed. */
   dateArea?: { min: Dayjs; max: Dayjs };
 }
 
 export type SegmentSource = TravellerSource &
   Pick<HostCallbacks, 'getBudgetDetail' | 'getCurrentUserInfo' | 'getAvailableRangeDate'>;
 
-/** It fails with any of its lookups but that of the user, without whom there is just no budget to show. */
+/** Rejects if a request fails. Only the user's data may fail: then there is no budget to show. */
 export async function segmentOf(params: BookingSearchParams, host: SegmentSource): Promise<TripSegment> {
   const { tripId, detailId, travellerIds = [], searchObj } = params;
   const [budget, user, travellerList, { days }] = await Promise.all([

@@ -10,8 +10,8 @@ import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderEntry } from './plane-orders';
 
 /**
- * Asks whether a flight is still wanted at its new price, and passes the answer on. `seek` looks the orders up again
- * when nothing is heard of it. After a failure the order still asks, and the user can answer again.
+ * Asks the user whether to keep a flight at its new price, and sends the answer to the service. `seek` shows the orders
+ * if the service doesn't reply. After a failure, the user can answer again.
  */
 export class ChangedFare {
   private readonly service = inject(PlaneOrderService);
@@ -24,7 +24,7 @@ export class ChangedFare {
 
   constructor(private readonly seek: () => unknown) {}
 
-  /** Resolves with the order's state from then on, or with nothing when there was no answer. */
+  /** Resolves with the order's new state, or with undefined if no answer was sent. */
   async ask(entry: PlaneOrderEntry): Promise<EOtherOrderStatus | undefined> {
     const order = entry.flightOrderDetailVm;
     let state: EOtherOrderStatus | undefined;
@@ -34,7 +34,7 @@ export class ChangedFare {
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
-      // An earlier answer, of which nothing was heard at first, may have arrived by now.
+      // The reply to an earlier answer may have arrived late. Then the order already has its new state.
       applyAnswer(entry);
       if (!hasNewPrice(order)) return void (state = order.orderStatus);
       const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;

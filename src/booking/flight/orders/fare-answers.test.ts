@@ -5,7 +5,7 @@ import { type PlaneOrderSummary } from './plane-orders';
 const question = { orderId: 'one', orderStatus: 0, ticketPrice: 1050, oldTicketPrice: 1000 } as PlaneOrderSummary;
 const tickets = [{ orderId: 'one' }, { orderId: 'second' }];
 
-/** The order's states after the service has listed it so, one time after the other. */
+/** Lists the order several times, each time with other `fields`. Returns the state that the app shows each time. */
 const statesOf = (...listed: Partial<PlaneOrderSummary>[]) =>
   listed.map((fields) => {
     const order = { ...question, ...fields };
@@ -19,17 +19,17 @@ beforeEach(() => {
 });
 
 it.each<[string, Partial<PlaneOrderSummary>[], number[]]>([
-  ['while the former state is listed', [{}, {}], [4, 4]],
-  ['until another state is', [{}, { orderStatus: 21 }, {}], [4, 21, 0]],
-  ['for that price alone', [{ ticketPrice: 1100 }], [0]],
-  ['not for the way back to a price', [{ oldTicketPrice: 1100 }], [0]],
-  ['in a list that names another ticket first', [{ orderId: 'second' }], [4]],
-  ['for that order alone', [{ orderId: 'other' }, {}], [0, 4]],
-])('an answer holds %s', (_, listed, expected) => {
+  ['as long as the service lists the old state', [{}, {}], [4, 4]],
+  ['until the service lists another state', [{}, { orderStatus: 21 }, {}], [4, 21, 0]],
+  ['only for this price', [{ ticketPrice: 1100 }], [0]],
+  ['not if the price changes back', [{ oldTicketPrice: 1100 }], [0]],
+  ['even if the next list has the number of another ticket', [{ orderId: 'second' }], [4]],
+  ['only for this order', [{ orderId: 'other' }, {}], [0, 4]],
+])('the answer to a new price counts %s', (_, listed, expected) => {
   expect(statesOf(...listed)).toEqual(expected);
 });
 
-it('an answer holds after a logout, as the order was answered for good', () => {
+it('the answer to a new price still counts after a logout', () => {
   endKeys('person');
   expect(statesOf({})).toEqual([4]);
 });

@@ -2,24 +2,27 @@ import { storedRecord } from '@shared/stored-key';
 import { EOtherOrderStatus } from '../../core/order.enums';
 import { type PlaneOrderEntry, type PlaneOrderSummary } from './plane-orders';
 
-/** The new price that was answered, and the order's state since then. */
+/** The new price that the user has accepted or refused, and the order's state after that answer. */
 type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicketPrice'>;
 
-/** By the number of the order. */
+/** The keys are order numbers. */
 const answers = storedRecord<Record<string, Answer>>('answered_fares', 'device');
 
-/** Called once the service has taken the user's answer. It may go on listing the former state for a while. */
+/**
+ * Stores the user's answer to a new price, after the service has accepted it. The service may still list the old state
+ * for a while.
+ */
 export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
   const { ticketPrice, oldTicketPrice } = order;
-  // Which ticket gives the order its number depends on the list.
+  // Each list may identify the order by the number of another ticket, so the answer is stored for all its numbers.
   const numbers = [order, ...(orderDetailVms ?? [])].map(({ orderId }) => orderId);
   const answered = numbers.map((number) => [number, { orderStatus, ticketPrice, oldTicketPrice }]);
   answers.set({ ...answers.get(), ...Object.fromEntries(answered) });
 }
 
 /**
- * Gives a listed order, and its tickets, the state that they have by the user's answer, which holds until another state
- * or price is listed.
+ * Sets the state of an order and its tickets according to the user's stored answer. The answer is deleted as soon as
+ * the service lists another state or price.
  */
 export function applyAnswer(entry: PlaneOrderEntry): void {
   const { flightOrderDetailVm: order } = entry;

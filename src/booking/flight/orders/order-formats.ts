@@ -14,7 +14,7 @@ import {
   type TicketHolder,
 } from './plane-orders';
 
-/** Its description comes as JSON text. */
+/** The service sends `flightDetail` as JSON text. */
 type SentFlight = OrderedFlight & { flightDetail?: string | null };
 
 export interface OrderReply extends Omit<PlaneOrderDetail, 'tmcFlightOrderFeeEntity' | 'flightList'>, SentFlight {
@@ -26,7 +26,7 @@ export interface BookingReply {
   orderDetailVms: (TicketHolder & { orderId: string; orderStatus: number })[];
 }
 
-/** What `plan-line` shows of an order. */
+/** The fields of an order that `plan-line` shows. */
 export function lineOf(flight: SentFlight) {
   return {
     ...pick(flight, 'departureTime', 'departurePlaceName', 'departurePlaceTerminal'),

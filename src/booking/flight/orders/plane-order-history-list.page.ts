@@ -18,7 +18,7 @@ const amountLabels: Labels = {
 
 const routeMarks: Labels = { [EplaneOrderStatus.TICKET_REFUND_SUCCESS]: '申改航程' };
 
-/** A ticket as it was issued, and each change and refund of it. */
+/** The history of a ticket: the booking, and each change and refund. */
 @Component({
   selector: 'plane-order-history-list',
   imports: [HistoryCardComponent, OrderFrameComponent, OrderRouteComponent, TimePipe],
@@ -60,7 +60,7 @@ export class PlaneOrderHistoryListPage implements PageHooks {
   protected readonly routeMarks = routeMarks;
   protected readonly airportText = airportText;
 
-  /** A supplier may have answered while a record was read. */
+  /** The supplier may have answered while the user read a record. */
   pageWillEnter(): void {
     void this.orderList.refresh();
   }

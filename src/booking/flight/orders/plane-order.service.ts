@@ -12,10 +12,10 @@ import {
   type PlaneReserveDetail,
 } from './plane-orders';
 
-/** Replaced tickets, and refused changes and refunds, stand in histories only. */
+/** The list leaves out replaced tickets and refused requests. Only an order's history shows them. */
 const listed = { statusList: [0, 2, 3, 4, 5, 6, 8, 10, 21, 24, 25], orderTypes: ['order', 'change', 'return'] };
 
-/** The flight orders that have been made. Refunds are asked for in `orders/`, as those of trains are. */
+/** Requests about existing flight orders. `RefundService` requests refunds. */
 @Injectable({ providedIn: 'root' })
 export class PlaneOrderService {
   private readonly http = inject(CFHttpService);
@@ -31,13 +31,13 @@ export class PlaneOrderService {
     return { entries: list, total: totalelements };
   }
 
-  /** One passenger's order. */
+  /** Loads the order of one passenger. */
   async getReservePlaneOrderDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneOrderDetail> {
     const order = await this.http.get<OrderReply>(urlPath`/flight/order/detail/${reserveNo}`);
     return formatReserveOrderDetail(await this.clocks.setFlight(order));
   }
 
-  /** The booking of all passengers. */
+  /** Loads the booking for all passengers. */
   async getReservePlaneDetail({ reserveNo }: { reserveNo: string }): Promise<PlaneReserveDetail> {
     const booking = await this.http.get<BookingReply>(urlPath`/flightOrder/${reserveNo}`);
     await this.clocks.setFlight(booking.flightOrderDetailVm);
@@ -53,7 +53,7 @@ export class PlaneOrderService {
     return this.http.mark(urlPath`/flight/order/isRead/${orderNo}`);
   }
 
-  /** The two answers to a fare that has changed. */
+  /** The user accepts the new price. `cancelTrafficOrder` refuses it. */
   confirmTrafficOrder(order: { orderNo: string }): Promise<{ status?: string }> {
     return this.http.change<{ status?: string }>(urlPath`/flight/order/confirm`, order);
   }

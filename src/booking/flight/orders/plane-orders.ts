@@ -5,14 +5,14 @@ import { type OrderKind } from '../../core/order.enums';
 import { type PlaneLine } from '../../core/plane-line';
 import { type Spending, type Trade } from '../../core/trade';
 
-/** The flight, as every reply about an order names it. */
+/** The fields of a flight that all replies about orders have. */
 export interface OrderedFlight {
   airlineName: string;
   flightNo: string;
-  /** Cities. */
+  /** The names of the cities. */
   departureplace: string;
   arrivalplace: string;
-  /** Airports. */
+  /** The names of the airports. */
   departurePlaceName?: string;
   arrivalPlaceName?: string;
   departurePlaceTerminal?: string;
@@ -23,16 +23,16 @@ export interface OrderedFlight {
 
 type CityIds = Pick<OrderTerms, 'departureplaceCode' | 'arrivalplaceCode'>;
 
-/** What the tickets of one booking have in common. */
+/** The common data of all tickets of a booking. */
 export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds> {
   orderId: string;
   orderStatus: number;
-  /** The names of all passengers, with commas between. */
+  /** The names of all passengers, separated by commas. */
   passengerName?: string;
-  /** The fare, and what it was before it changed. */
+  /** The current fare, and the old fare if it has changed. */
   ticketPrice?: Yuan;
   oldTicketPrice?: Yuan;
-  /** JSON text. */
+  /** A `PlaneFlightDetail` as JSON text. */
   flightDetail?: string | null;
 }
 
@@ -41,7 +41,7 @@ export interface PlaneOrderEntry {
   orderDetailVms?: (Spending & { orderId: string; passengerName?: string; cabinLevel?: string })[] | null;
 }
 
-/** A fee that is not settled is missing. */
+/** Fees that aren't known yet are undefined. */
 export type PlaneOrderFees = Partial<
   Record<
     'payPrice' | 'ticketPrice' | 'refundPrice' | 'tax' | 'fuel' | 'mantainace' | 'service' | 'poundage' | 'discount',
@@ -57,47 +57,48 @@ export interface TicketHolder {
   ticketNo: string;
 }
 
-/** What an order and a booking both say. */
+/** The common fields of an order and a booking. */
 export interface OrderTerms {
   orderStatus: number;
   contactName: string;
   contactNumber: string;
   refundChangeInfo: string;
-  /** Ids of the cities. */
+  /** The ids of the cities. */
   departureplaceCode: string;
   arrivalplaceCode: string;
-  /** Empty outside a trip. */
+  /** Empty if the order belongs to no trip. */
   tripId: string;
   tripDetailId: string;
 }
 
-/** The flight of an order, with its money. */
 type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 
-/** The ticket of one passenger, a change of it, or its refund. */
+/** The order of one passenger: a ticket, a change or a refund. */
 export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder, Omit<Spending, keyof OrderTerms> {
   orderId: string;
   orderType: OrderKind;
-  /** Who booked it. */
+  /** The user who made the booking. */
   bookingUserId?: string;
   airlineCode: string;
   supplierName: string;
   updateTime: Time;
-  /** Whether the outcome of a refund or a change waits to be read: `frontType` says of which, `result` how it ended. */
+  /**
+   * Whether the user still has to read the result of a request. `frontType` is the request: "return" or "change".
+   * `result` is "success" or "fail".
+   */
   call?: boolean;
   frontType?: string;
   result?: string;
   changeOrReturnTrip?: (OrderedFlight & { cabinLevel?: string }) | null;
-  /** Of this step alone. The order's own sums, where the service names them, count what was paid before it, too. */
+  /** The fees of this step only, such as a change. The order's own `payPrice` also includes what was paid before. */
   tmcFlightOrderFeeEntity: PlaneOrderFees;
   flightList: [OrderLine];
 }
 
 export type PlanePassengerOrder = TicketLine & { orderId: string; orderStatus: number };
 
-/** A booking with the tickets of all its passengers. Its `payPrice` is for all of them. */
+/** A booking with the tickets of all passengers. `payPrice` is the total for all of them. */
 export interface PlaneReserveDetail extends OrderLine, Pick<OrderTerms, 'orderStatus' | 'refundChangeInfo'> {
-  /** When it was booked. */
   operationTime: Time;
   contact: { name: string; phoneNumber: string };
   orderList: PlanePassengerOrder[];
@@ -106,7 +107,7 @@ export interface PlaneReserveDetail extends OrderLine, Pick<OrderTerms, 'orderSt
 export interface PlaneOrderHistoryItem extends OrderedFlight, Partial<CityIds>, Spending {
   orderId: string;
   orderStatus: number;
-  /** Of a refund. */
+  /** The reason for a refund. */
   orderReason?: string | null;
   updateTime: Time;
 }

@@ -4,7 +4,7 @@ it.each([
   ['萧山国际机场', 'T3', '萧山国际机场 T3'],
   ['地窝堡国际机场', '--', '地窝堡国际机...'],
   [null, '', ''],
-])('writes the airport %s with the terminal %s', (name, terminal, text) => {
+])('shows the airport %s with the terminal %s', (name, terminal, text) => {
   expect(airportText(name, terminal)).toBe(text);
 });
 
@@ -16,6 +16,6 @@ it.each([
   [{ cabinName: '经济舱', cabinCode: '', aircraft: { code: '738', shape: '' } }, 'I 738'],
   [{ cabinCode: 'Y' }, '/Y'],
   [null, ''],
-])('writes only what is known of %j', (detail, text) => {
+])('shows only the known data of %j', (detail, text) => {
   expect(factsText(detail)).toBe(text);
 });

@@ -6,7 +6,7 @@ export function airportText(name: string | null | undefined, terminal: string | 
   return [airport, terminal !== '--' && terminal].filter(Boolean).join(' ');
 }
 
-/** Class, aircraft and meal, as far as they are known. */
+/** The class, the aircraft and the meal as text. Unknown parts are left out. */
 export function factsText(detail: PlaneLine['flightDetail']): string {
   const { cabinName, cabinCode, aircraft, hasBreakfast } = detail ?? {};
   return [

@@ -22,7 +22,7 @@ import { planeDetailPage, planeModelPage } from '../pages';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneForm } from './plane-form';
 
-/** The form on which one price of a flight is ordered, or a ticket is changed to it. */
+/** The form for booking a flight, or for changing a ticket to this flight. */
 @Component({
   selector: 'plane-detail-page',
   imports: [
@@ -44,7 +44,7 @@ export class PlaneDetailPage implements PageHooks {
   protected readonly params = pageParams(planeDetailPage);
   protected readonly people = new ChosenTravellers(
     inject(ConfigService),
-    // Those of a ticket that is changed are the order's.
+    // When a ticket is changed, `PlaneForm` takes the passenger from its order.
     this.params.originalId ? [] : (this.params.travellerList as BookingTraveller[]),
   );
   protected readonly form = new PlaneForm(this.params, this.people);
@@ -67,7 +67,7 @@ export class PlaneDetailPage implements PageHooks {
     this.overlays.modal(planeModelPage, { flightDetail: this.form.line, getTicket: false }, options);
   }
 
-  /** 1: the platform's declaration, 2: dangerous goods, 3: the rules of this price. */
+  /** 1 shows the platform's declaration, 2 the rules for dangerous goods, 3 the rules of this fare. */
   protected declarModel(num: 1 | 2 | 3): void {
     this.overlays.modal(contentDeclarePage, { num, refundChangeInfo: this.params.cabinDetail.infoChange });
   }

@@ -34,24 +34,24 @@ const formFor = (more?: Partial<PlaneDetailParams>, list = [traveller('131')]) =
 
 it.each([
   ['nobody', [], '请输入出差人证件号信息'],
-  ['somebody whose documents are unknown', [{ lastCheckType: PASSPORT }], '请输入出差人证件号信息'],
-  ['one without a number', [traveller('131'), traveller('131', { idNo: '' })], '请输入出差人证件号信息'],
+  ['a traveller whose documents are unknown', [{ lastCheckType: PASSPORT }], '请输入出差人证件号信息'],
+  ['a document without a number', [traveller('131'), traveller('131', { idNo: '' })], '请输入出差人证件号信息'],
   [
-    'an external one without a kind of document',
+    'an external contact without a type of document',
     [
       traveller('131'),
       { ...traveller('132', { certificateType: undefined }), itravelerType: ITravelerTypeType.EXTERNAL_TRAVELER },
     ],
     '请输入出差人证件号信息',
   ],
-  ['two with one mobile', [traveller('131'), traveller('131')], '乘机人手机号不能重复且不能为空'],
-  ['one without a mobile', [traveller('')], '乘机人手机号不能重复且不能为空'],
-  ['two in order', [traveller('131'), traveller('132')], '请同意条款'],
-])('checks the passengers before the terms and the address: %s', (_, travellers, problem) => {
+  ['two passengers with the same phone number', [traveller('131'), traveller('131')], '乘机人手机号不能重复且不能为空'],
+  ['a passenger without a phone number', [traveller('')], '乘机人手机号不能重复且不能为空'],
+  ['two valid passengers', [traveller('131'), traveller('132')], '请同意条款'],
+])('checks the passengers before the terms and the e-mail address: %s', (_, travellers, problem) => {
   expect(Object.assign(formFor({}, travellers), { agree: false, email: '@' }).problem()).toBe(problem);
 });
 
-it('counts a missing fee as nothing, and sends neither nulls nor what only a change has', () => {
+it('counts a missing fee as 0, and sends neither nulls nor the fields of a change', () => {
   const form = formFor(
     {},
     ['131', '132', '133'].map((mobile) => traveller(mobile)),
@@ -67,7 +67,7 @@ it('counts a missing fee as nothing, and sends neither nulls nor what only a cha
   );
 });
 
-it('shows and orders a connecting flight to where its last segment ends', () => {
+it('uses the last segment as the destination of a connecting flight, on the form and in the order', () => {
   const segments = [segment('杭州', '武汉'), segment('武汉', '北京')];
   const form = formFor({ planeDetail: formatPlaneList([flight({ multipleSegments: true, segments })])[0] });
   const airports = { departurePlaceName: '杭州机场', arrivalPlaceName: '北京机场' };

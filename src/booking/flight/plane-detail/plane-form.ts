@@ -14,16 +14,15 @@ import {
 import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
 import { arrivalOf, sizeOf, transferOf } from '../plane-records';
 
-/** The body of a new order, and of a change. */
+/** The request for a new order, and for a change. */
 export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
 
-/** What the booking form for a flight holds, checks and sends. */
 export class PlaneForm {
-  /** Of a change: only the booking service knows what the airline takes for it. */
+  /** The text for the fee of a change. Only the booking service knows the amount. */
   readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
-  /** Of a ticket that is changed. */
+  /** Only set if a ticket is changed. */
   private readonly ofTicket: Passenger[];
   private readonly contact: NonNullable<PlaneDetailParams['contact']>;
 
@@ -53,7 +52,7 @@ export class PlaneForm {
     return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
   }
 
-  /** A change is that of one ticket. */
+  /** A change is always for one ticket. */
   get breakdown(): PriceBreakdown {
     const { cabinDetail } = this.params;
     const peopleNum = (!this.isChange && this.people.list.length) || 1;
@@ -63,7 +62,7 @@ export class PlaneForm {
     return { priceType: 0, tripType: 'plane', priceDetail, ...(this.isChange && ofChange) };
   }
 
-  /** Airline and number, and what is known of stops, aircraft and class. */
+  /** The airline and flight number, then stops, aircraft and class if they are known. */
   get airlineText(): string {
     const { airlineName, flightNo, aircraft, cabinName, cabinCode } = this.flightDetail;
     return [
@@ -90,7 +89,7 @@ export class PlaneForm {
     };
   }
 
-  /** The first thing that keeps the order from being sent. */
+  /** The first mistake in the form, as a text for the user. */
   problem(): string | undefined {
     const passengers = this.passengerInfoList;
     if (!haveDocuments(passengers)) return '请输入出差人证件号信息';
@@ -128,7 +127,7 @@ export class PlaneForm {
       arrAirportIata: arrivalOf(flight).airportIata,
       departureTime: flight.depDateTime.toISOString(),
       arrivalTime: flight.arrDateTime.toISOString(),
-      // As text, its keys stay as they are on the wire; the lists of orders read it back.
+      // JSON text, because the keys of an object would be converted to snake_case. The order list parses it again.
       flightDetail: JSON.stringify(this.flightDetail),
 
       supplierName: cabin.tmc,
@@ -170,7 +169,7 @@ export class PlaneForm {
   }
 }
 
-/** What the order lacks stays missing, for the form's check to find. */
+/** Fields that the order doesn't have stay undefined, so `problem()` finds them. */
 function passengerOfTicket({ id, fullName, mobile, idNo, certificateType }: ChangedPassenger, ticketNo = '') {
   return { id, fullName, mobile, idNo, certificateType, ticketNo, staffId: '' } as Passenger;
 }

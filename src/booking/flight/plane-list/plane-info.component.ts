@@ -5,7 +5,7 @@ import { DurationTimePipe } from '../../core/pipes/times.pipes';
 import { airportText } from '../plan-line/line-texts';
 import { type PlaneItem, arrivalOf, transferOf } from '../plane-records';
 
-/** The top of a flight's row: when and where it leaves and arrives, and what lies between. */
+/** The times and airports of a flight in a list, with its duration and stops. */
 @Component({
   selector: 'plane-info',
   imports: [DurationTimePipe, TimePipe],

@@ -13,7 +13,7 @@ import { type PlaneCabin, type PlaneItem, sizeOf } from '../plane-records';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneInfoComponent } from './plane-info.component';
 
-/** A flight in a list. It unfolds into its prices, and opens the booking form for the one that is chosen. */
+/** A flight in a list. A tap shows its prices, and 预订 opens the booking form for one of them. */
 @Component({
   selector: 'plane-list-item',
   imports: [AboutDirective, AmountPipe, PlaneInfoComponent],
@@ -29,7 +29,7 @@ export class PlaneListItemComponent {
   readonly orderOptions = input<OrderOptions>();
   readonly tripId = input<string>();
   readonly detailId = input<string>();
-  /** Set where a ticket is changed, as are `ticketNo`, `changeReason` and `originalTicketPrice`. */
+  /** This input and the next three are only set if the user changes a ticket. */
   readonly originalId = input<string>();
   readonly ticketNo = input<string>();
   readonly changeReason = input<string>();
@@ -39,7 +39,7 @@ export class PlaneListItemComponent {
   protected readonly isPriced = isPriced;
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
-  /** After a failure the flight stays without `cabins`, and offers to ask again in their place. */
+  /** A failure needs no toast, because the flight then shows a button to try again. */
   protected readonly loading = new Tap({ aside: true, isTold: () => true });
 
   private readonly planes = inject(PlaneReserveService);
@@ -87,7 +87,7 @@ export class PlaneListItemComponent {
         companyId: '',
         departureAirportCode: departCity?.id ?? '',
         arrivalAirportCode: arriveCity.id,
-        // The service reads the day as UTC tells it.
+        // The service reads the day in UTC.
         date: sameClockIn('UTC', date).toISOString(),
       },
       flight.segments[0].airline.code,

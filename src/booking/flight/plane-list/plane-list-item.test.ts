@@ -5,7 +5,7 @@ import { cabin, flight } from '../testing/sample-replies';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneListItemComponent } from './plane-list-item.component';
 
-it('sells no seat that has no price', () => {
+it('disables the button for seats without a price', () => {
   const cabins = formatPlaneCabin([{ cabins: [cabin({ TICKET: 530 }), cabin({ FUEL: 50 })] }], []);
   const planeItem = { ...formatPlaneList([flight()])[0], cabins, toggle: true };
   const providers = [Overlays, PageStack, PlaneReserveService].map((provide) => ({ provide, useValue: {} }));

@@ -37,13 +37,13 @@ it.each<[TrafficFilterPolicy, ETrafficSort, string]>([
   [{ planeTime: ['06:00-12:00'] }, ETrafficSort.DEPARTURE, 'AB'],
   [{ planeTime: ['00:00-05:59', '12:01-18:00'] }, ETrafficSort.DEPARTURE, 'C'],
   [{ airCompany: ['东航', '国航'], share: ['3'] }, ETrafficSort.DEPARTURE, 'A'],
-])('shows for %j in order %i the flights %s', async (policy, sort, flights) => {
+])('with the filter %j and the sort order %i, shows the flights %s', async (policy, sort, flights) => {
   await results.sortList(sort);
   await results.changeFilterData(policy);
   expect(shown()).toBe(flights);
 });
 
-it('keeps filter and airlines over a new search, but none of the former flights', async () => {
+it('keeps the filter and the airlines after a new search, but none of the old flights', async () => {
   await results.changeFilterData({ airCompany: ['东航'] });
   getPlaneList.mockResolvedValue(formatPlaneList([flight(timed('D', '09:00', '11:00', 1, '南航'))]));
   await results.search();

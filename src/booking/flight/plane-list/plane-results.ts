@@ -6,9 +6,9 @@ import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.s
 
 const airlineOf = ({ segments }: PlaneItem) => segments[0].airline.chineseName;
 
-/** The flights of a list. Make it in a field of the page; `query` is asked at each search. */
+/** The flights of a list. Create it in a field of the page. `query` is called for each search. */
 export class PlaneResults extends TrafficResults<PlaneItem> {
-  /** What the filter offers: the airlines of all searches so far. */
+  /** The airlines for the filter, from all searches so far. */
   airCompany: string[] = [];
 
   protected readonly sortKeys = {

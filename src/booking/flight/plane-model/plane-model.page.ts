@@ -5,7 +5,7 @@ import { ClosableCardComponent } from '../../core/closable-card.component';
 import { planeModelPage } from '../pages';
 import { PlanLineComponent } from '../plan-line/plan-line.component';
 
-/** One flight over the dimmed page; for an order whose fare has changed, with the question whether it is still wanted. */
+/** A modal with one flight. If the fare of an order has changed, it also asks whether the user accepts the new one. */
 @Component({
   selector: 'plane-model-page',
   imports: [AmountPipe, ClosableCardComponent, PlanLineComponent],

@@ -4,10 +4,11 @@ import { type PlaneCabin, type PlaneItem, type PlanePlace, type PlaneSegment } f
 import { type AirlineSeatClass, type CabinReply, type FlightReply, type SegmentReply } from './plane-replies';
 
 /*
- * Texts that a reply leaves null become empty: they go back with the order, where a null would be an empty record.
+ * These functions convert null texts to empty ones. An order sends the texts back, and a null in a request would arrive
+ * as an empty object.
  */
 
-/** What a class is called where its airline has no name for it. */
+/** The name of a class if its airline has no name for it. */
 const ECabinTypeText: Readonly<Partial<Record<string, string>>> = {
   ECONOMY: '经济舱',
   PREMIUM_ECONOMY: '高端经济舱',
@@ -15,7 +16,7 @@ const ECabinTypeText: Readonly<Partial<Record<string, string>>> = {
   FIRST: '头等舱',
 };
 
-/** Flights without a segment are left out. The zones are those of the cities at both ends. */
+/** Leaves out flights without a segment. `from` and `to` are the time zones of the two cities. */
 export function formatPlaneList(
   flights: readonly FlightReply[] | null,
   [from, to]: readonly (string | undefined)[] = [],
@@ -30,7 +31,7 @@ export function formatPlaneList(
       codeShareFlightNo: partner + (flight.codeShareFlightNo ?? ''),
       intervalTime: arrDateTime.diff(depDateTime, 'second'),
       contractNo: flight.contractNo ?? '',
-      // An offer without an amount is none.
+      // If the amount is missing or 0, there is no price.
       prices: String(Number(prices?.currency?.value) || ''),
       orderMode: prices?.orderMode ?? '',
       tmc: flight.tmc ?? [],
@@ -39,7 +40,7 @@ export function formatPlaneList(
   });
 }
 
-/** Fails where the reply holds no flight. */
+/** Throws if the reply has no flight. */
 export function formatPlaneCabin(
   [{ cabins }]: readonly { cabins?: CabinReply[] | null }[],
   seatClasses: readonly AirlineSeatClass[],

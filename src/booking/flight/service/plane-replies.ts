@@ -3,9 +3,7 @@ import { type Aircraft } from '../../core/plane-line';
 import { type SeatCount } from '../../core/results/seats';
 import { type PlanePlace } from '../plane-records';
 
-/*
- * Flights and their prices, as the booking service writes them.
- */
+/* The booking service's replies about flights and their prices. */
 
 export interface FlightReply {
   airlineCode: string;
@@ -26,8 +24,8 @@ export interface SegmentReply {
   intervalTime: number;
   airline?: AirlineReply | null;
   /**
-   * The partner, whose short name stands before its flight number. Assumed: what is known of the service doesn't name
-   * the field. Without it the number stands alone.
+   * The partner airline, whose short name is shown before the partner's flight number. The name of this field is a
+   * guess: if it is wrong, only the number is shown.
    */
   codeShareAirline?: AirlineReply | null;
   departurePlace: Partial<PlanePlace>;
@@ -45,11 +43,11 @@ interface AirlineReply {
 }
 
 export interface CabinReply {
-  /** The letter under which the airline sells the seats. */
+  /** The airline's letter for the class. */
   cabinName: string;
-  /** The class in general: a key of `ECabinTypeText`. */
+  /** The type of the class: a key of `ECabinTypeText`. */
   cabinCode: string;
-  /** The fare in percent of the full one. */
+  /** The fare in percent of the full fare. */
   discount: number | string;
   seatCount: SeatCount;
   feeList?: { feeType: string; price: { value: Yuan } }[] | null;
@@ -62,6 +60,6 @@ export interface CabinReply {
 
 export interface AirlineSeatClass {
   airlineSeatCode: string;
-  /** The airline's own name for it. */
+  /** The airline's name for the class. */
   airlineSeatLevel: string;
 }

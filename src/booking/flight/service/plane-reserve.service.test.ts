@@ -32,7 +32,7 @@ function cabinsOf(...cabins: CabinReply[]) {
   return planes.getPlaneDetail({} as CabinQuery, 'CA');
 }
 
-it('lists the flights that have segments, with texts for what they lack', async () => {
+it('lists flights that have segments, with empty texts for missing data', async () => {
   const shared = segment('杭州', '武汉', { codeShareAirline: { chineseAcronymMedium: '东航' } });
   flights.mockResolvedValue(
     ok([
@@ -44,7 +44,7 @@ it('lists the flights that have segments, with texts for what they lack', async 
   expect(await planes.getPlaneList({} as PlaneQuery)).toMatchObject([
     {
       prices: '530',
-      // With the wait in 武汉.
+      // The two flights, and the wait between them in 武汉.
       intervalTime: 7200,
       codeShareFlightNo: '东航MU5101',
       segments: [{ airline: { chineseName: '国航' } }, {}],
@@ -57,7 +57,7 @@ it('lists the flights that have segments, with texts for what they lack', async 
   ]);
 });
 
-it('tells when a flight leaves and arrives by the clocks there, in the list and in its orders', async () => {
+it("shows departure and arrival in the cities' time zones, both in the list and in orders", async () => {
   const [departureTime, arrivalTime] = ['2026-03-01T04:00:00Z', '2026-03-01T18:30:00Z'];
   const seen = (...times: Time[]) => times.map((time) => formatDate(time, 'MM-DD HH:mm'));
   flights.mockResolvedValue(ok([flight({ departureTime, arrivalTime })]));
@@ -71,7 +71,7 @@ it('tells when a flight leaves and arrives by the clocks there, in the list and 
   expect(seen(order.departureTime, order.flightList[0].arrivalTime)).toEqual(['02-28 23:00', '03-02 02:30']);
 });
 
-it('counts all fees but service and discount into the price of a cabin', async () => {
+it('adds up all fees except service and discount for the price of a cabin', async () => {
   const fees = { TICKET: '1000.10', FUEL: 50.2, MANTAINACE: '50', SERVICE: 20, DISCOUNT: -100, OTHER: 5 };
   expect(await cabinsOf(cabin(fees), cabin({}))).toMatchObject([
     { totalPrice: 1105.3, ticketPrice: '1000.1', price: fees },
@@ -79,12 +79,12 @@ it('counts all fees but service and discount into the price of a cabin', async (
   ]);
 });
 
-it('writes discounts in tenths', async () => {
+it('formats discounts in tenths, such as 7.5折', async () => {
   const cabins = await cabinsOf(...[120, 100, 99.6, 80, '75', 42.6, 0].map((discount) => cabin({}, { discount })));
   expect(cabins.map(({ discount }) => discount).join(' ')).toBe('全价 全价 10折 8折 7.5折 4.3折 0折');
 });
 
-it('names classes as their airline does, which is asked until it has once answered with a list', async () => {
+it("uses the airline's names for classes, and requests them until the reply is a list", async () => {
   const names = [
     { airlineSeatCode: 'W', airlineSeatLevel: '超级经济舱' },
     { airlineSeatCode: 'Y', airlineSeatLevel: '' },

@@ -10,7 +10,7 @@ import { type CabinReply } from './plane-replies';
 import { formatPlaneCabin, formatPlaneList } from './plane-formats';
 
 export interface PlaneQuery extends JourneyQuery {
-  /** Of the ticket that is changed; `originalId` is that of its order. */
+  /** Only for changing a ticket: the ticket's airline, and the number of its order. */
   airlineCode?: string;
   originalId?: string;
 }
@@ -18,14 +18,14 @@ export interface PlaneQuery extends JourneyQuery {
 export interface CabinQuery {
   flightNo: string;
   companyId: '';
-  /** In spite of their names, the ids of the cities. */
+  /** These are ids of cities, not codes of airports. */
   departureAirportCode: string;
   arrivalAirportCode: string;
-  /** The day's midnight in UTC, as ISO text. */
+  /** Midnight of the day in UTC, as ISO text. */
   date: string;
 }
 
-/** Finds flights and their prices, and orders them. What becomes of an order is the business of `orders/`. */
+/** Searches flights and prices, and sends orders. `PlaneOrderService` handles existing orders. */
 @Injectable({ providedIn: 'root' })
 export class PlaneReserveService {
   private readonly http = inject(CFHttpService);

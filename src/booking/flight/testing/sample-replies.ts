@@ -1,6 +1,6 @@
 import { type CabinReply, type FlightReply, type SegmentReply } from '../service/plane-replies';
 
-// What the booking service answers. Times without a zone are those of the app's clock.
+// Sample replies of the booking service. Times without a zone are in the app's time zone.
 
 export const segment = (from: string, to: string, more?: Partial<SegmentReply>): SegmentReply => ({
   intervalTime: 3600,

@@ -4,7 +4,7 @@ import { type NightPrice } from '../../core/prices';
 import { type Spending, type Trade } from '../../core/trade';
 
 export interface HotelOrderCustomer {
-  /** Empty for the contact. */
+  /** Empty for the contact person. */
   customerId: string;
   customerName: string;
   customerPhone: string;
@@ -20,14 +20,14 @@ export interface HotelOrderRequest {
   placeId: string;
   checkInDate: string;
   checkOutDate: string;
-  /** One for each guest. */
+  /** One room for each guest. */
   roomCount: number;
   hint: string;
   roomTypeId: string;
   roomTypeProductId: string;
   customers: HotelOrderCustomer[];
   contact: HotelOrderCustomer;
-  /** Between `arrivalTime` and `lateTime` the guests arrive. */
+  /** The guests arrive between `arrivalTime` and `lateTime`. */
   arrivalTime: Date;
   lateTime: Date;
   companyId: '';
@@ -52,36 +52,35 @@ export interface HotelOrderList {
   paginationOption?: { recordCount?: number };
 }
 
-/** Rooms that were booked together. */
+/** One or more rooms that were booked together. */
 export interface HotelOrderSummary extends Spending {
   placeId?: string;
   orderId: string;
   hotelName: string;
   checkinTime: Time;
   checkoutTime: Time;
-  /** Codes of `EplaneOrderStatus`; the first is the one to show. */
+  /** A code of `EplaneOrderStatus`. The app shows this state, not `orderStatus`. */
   orderState: number;
   tradeId: string;
-  /** Empty where there is no trade. */
+  /** Empty if the order has no payment. */
   tradeStatus?: string;
   tradeEndTime?: Time;
-  /** All guests in one text. */
+  /** The names of all guests in one text. */
   customerName: string;
   customers?: HotelGuestOrder[];
 }
 
-/** Each guest has an order of their own. */
 interface HotelGuestOrder {
   orderId: string;
   customerName: string;
   roomProductTypeName: string;
-  /** Null while it is not confirmed. */
+  /** Null until the order is confirmed. */
   payPrice?: number | null;
 }
 
 export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPayStatus' | 'tradeStatus'> {
   orderId: string;
-  /** Of who booked. */
+  /** The user who made the booking. */
   bookingUserId?: string;
   placeId?: string;
   status: number;
@@ -95,19 +94,19 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
   orderConfirmDate?: Time;
   orderReturnDate?: Time;
   updateTime: Time;
-  /** Null while it is not confirmed. */
+  /** Null until the order is confirmed. */
   payPrice?: number | null;
   roomPrice?: number;
   refundPrice?: number | null;
   tax?: number;
   poundage?: number;
-  /** The rules for cancelling, as people read them. */
+  /** The rules for cancelling, as a text for the user. */
   refundChangeInfo?: string;
   feeList?: NightPrice[];
   dayPrice?: NightPrice[];
   contact?: Pick<HotelOrderCustomer, 'customerName' | 'customerPhone'>;
   customers?: (Pick<HotelOrderCustomer, 'customerName'> & { customerPhone?: string })[];
-  /** Empty outside a trip. */
+  /** Empty if the order belongs to no trip. */
   tripId?: string;
   tripDetailId?: string;
 }
@@ -115,7 +114,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
 export interface HotelOrderHistoryEntry extends Trade {
   orderId: string;
   placeId?: string;
-  /** It may come as a text. */
+  /** Some replies have a text instead of a number. */
   orderState: number | string;
   hotelName: string;
   checkinTime: Time;

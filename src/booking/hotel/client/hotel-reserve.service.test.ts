@@ -21,13 +21,13 @@ beforeEach(() => {
   });
 });
 
-it('cuts distances to whole metres, and takes a search without a list', async () => {
+it('rounds distances down to whole metres, and accepts a search result without a list', async () => {
   const found = await answering({ resultData: [{ distance: 1234.9 }, { distance: 0 }, {}] }).getHotelList(any);
   expect(found.resultData).toStrictEqual([{ distance: 1234 }, { distance: 0 }, {}]);
   expect(await answering({ resultData: null }).getHotelList(any)).toEqual({ resultData: null });
 });
 
-it('takes an empty list of orders, but not a reply without one', async () => {
+it('accepts an empty list of orders, but rejects a reply without a list', async () => {
   await expect(answering({ resultData: [] }).getHotelOrderList(any)).resolves.toEqual({ resultData: [] });
   await expect(answering({}).getHotelOrderList(any)).rejects.toThrow();
 });
@@ -36,7 +36,7 @@ it.each([
   [undefined, '06 03:00'],
   ['Asia/Tokyo', '06 04:00'],
   ['America/New_York', '05 14:00'],
-])("tells an order's times by the clock of its city (%s)", async (placeId, shown) => {
+])("shows an order's times in the time zone of its city (%s)", async (placeId, shown) => {
   const stay = { placeId, checkinTime: '2031-03-05T19:00:00Z', checkoutTime: null };
   const hotels = answering({ ...stay, dayPrice: [{ checkInDate: Date.parse(stay.checkinTime) }] });
   const order = await hotels.getHotelOrderDetail({ orderId: 'a/b' });
@@ -48,7 +48,7 @@ it.each([
   expect(order.checkoutTime).toBeNull();
 });
 
-it('makes numbers of the ids of all areas but business zones, and empty lists of what is missing', async () => {
+it('converts the ids of all areas except business zones to numbers, and missing lists to empty ones', async () => {
   const { airports, businessZones, trains } = await answering({
     airports: [{ airportId: '12', chineseName: '首都机场' }],
     businessZonesNew: [{ businessZonesId: '012', businessZonesName: '金融街' }],

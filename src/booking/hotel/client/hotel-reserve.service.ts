@@ -22,7 +22,7 @@ interface Areas {
   polities?: { polityId: Id; polityName: string }[];
 }
 
-/** All that the booking service is asked about hotels and their orders. It keeps nothing and shows nothing. */
+/** Sends all requests about hotels and their orders to the booking service. It stores nothing and shows nothing. */
 @Injectable({ providedIn: 'root' })
 export class HotelReserveService {
   private readonly http = inject(CFHttpService);
@@ -42,7 +42,7 @@ export class HotelReserveService {
     return this.http.change<{ tradeId: string }>(urlPath`/hotel/order/create`, request);
   }
 
-  /** A reply without a list is a failure, an empty list is none. */
+  /** Rejects if the reply has no list. An empty list means that there are no orders. */
   async getHotelOrderList(request: HotelOrderListRequest): Promise<HotelOrderList> {
     const list = await this.http.query<HotelOrderList | null>(urlPath`/hotel/order/list`, request);
     if (!list?.resultData) throw new Error('');
@@ -59,7 +59,7 @@ export class HotelReserveService {
     return order;
   }
 
-  /** The supplier has taken the request when the reply's `cancelResult` is set. */
+  /** If the reply has a `cancelResult`, the supplier has accepted the cancellation. */
   hotelOrderCancel(request: { orderNo: string; cancelResult: '' }): Promise<{ cancelResult?: unknown }> {
     return this.http.change<{ cancelResult?: unknown }>(urlPath`/hotel/order/cancel/${request.orderNo}`, request);
   }

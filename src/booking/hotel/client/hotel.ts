@@ -1,6 +1,6 @@
 import { type Time } from '@shared/dates';
 
-/** Yuan, as a number or a numeric text. */
+/** An amount in yuan. The value may be a numeric text. */
 export interface Amount {
   value: number | string;
 }
@@ -12,19 +12,19 @@ export interface Photo {
 }
 
 export interface HotelListRequest {
-  /** Pages count from 1. */
+  /** `nowPage` starts at 1. */
   paginationOption: { pageSize: number; nowPage: number; recordCount: 0; pageCount: 0 };
   conditions: HotelConditions;
-  /** Both empty for the service's own order. */
+  /** Both are empty if the service should choose the sort order. */
   sortOption: { sortField: string; sortLogic: string };
   resultData: [];
 }
 
-/** What is absent, empty or 0 is not asked for. */
+/** The service ignores conditions that are undefined, empty or 0. */
 export interface HotelConditions {
   fromDate: Date;
   toDate: Date;
-  /** The city, or one of its areas. */
+  /** The id of the city, or of an area in it. */
   placeId: string;
   hotelName?: string;
   hotelBrand?: string[];
@@ -33,7 +33,7 @@ export interface HotelConditions {
   rating?: number;
   distance?: number;
   keywords: '';
-  /** NaN without a landmark, which travels as null. */
+  /** NaN if there is no landmark. The request then has null. */
   locationLongitude: number;
   locationLatitude: number;
   companyId: '';
@@ -47,17 +47,17 @@ export interface HotelSummary {
   hotelId: string;
   hotelName: string;
   star: number;
-  /** 0 for none. */
+  /** 0 if there is no rating. */
   rating?: number;
-  /** Whole metres from the landmark. */
+  /** The distance from the landmark in whole metres. */
   distance?: number;
   chineseAddress?: string;
   districtZoneName?: string;
   businessZones?: string[];
   thumbImage?: Photo;
-  /** The cheapest night. */
+  /** The price of the cheapest night. */
   tmcPrice?: { price?: Amount };
-  /** As satellites count, not as the map does. */
+  /** The GPS position. The map needs other coordinates, see `WgsChangeBaidu`. */
   geographicInfo?: { latitude?: number; longitude?: number };
 }
 
@@ -77,7 +77,7 @@ export interface HotelDetail {
   star: number;
   latitude: number;
   longitude: number;
-  /** The stay that the rates are for. An order names it in the same words. */
+  /** The stay to which the rates apply. An order must repeat these two texts unchanged. */
   checkInDate: string;
   checkOutDate: string;
   images?: Photo[];
@@ -88,7 +88,7 @@ export interface HotelRoom {
   roomTypeId: string;
   roomName: string;
   bedType?: string;
-  /** Square metres. */
+  /** In square metres. */
   area?: number;
   maxPerson?: number;
   floors?: { from: number; to: number };
@@ -97,13 +97,13 @@ export interface HotelRoom {
   items?: HotelRateItem[];
 }
 
-/** The terms on which a room is sold. */
+/** One offer for a room: its price and its terms. */
 export interface HotelRateItem {
   roomProductTypeId: string;
   roomProductName: string;
   bedType?: string;
   available?: boolean;
-  /** Rooms left: a number, a numeric text, or "10+". */
+  /** The number of rooms left: a number, a numeric text, or "10+". */
   roomCount?: number | string;
   allowsReturn?: boolean;
   directConfirm?: boolean;
@@ -111,7 +111,7 @@ export interface HotelRateItem {
   cancelPenaltyEndDate?: Time;
   penalties?: { price?: Amount }[];
   hint?: string;
-  /** One for each night. */
+  /** One entry for each night. */
   dailayHotelRoomInfo?: DailyRoomPrice[];
 }
 

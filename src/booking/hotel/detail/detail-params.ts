@@ -7,15 +7,14 @@ const handedOn = [
   ...(['tripId', 'detailId', 'orderOptions'] as const),
 ] as const;
 
-/** The days of a stay. */
 export interface StayDays {
   inDate?: Time;
   outDate?: Time;
 }
 
-/** For whom and for what a hotel is booked. It goes from the list, through the map or not, to the detail. */
+/** The parameters of a hotel booking that the list gives to the map and to the page of a hotel. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {
-  /** The stay that the trip plans, else that with which the search began. */
+  /** The stay that the trip plans, or else the stay of the first search. */
   defaultTime: StayDays;
 }
 

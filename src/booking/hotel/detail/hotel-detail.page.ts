@@ -26,7 +26,7 @@ import { RoomCardComponent } from './room-card.component';
 
 const economy = '二星及以下/经济';
 
-/** One hotel with its rooms and rates for a stay, which can be moved by a few days. */
+/** A hotel with its rooms and rates for one stay. The user can move the stay by a few days. */
 @Component({
   selector: 'hotel-detail',
   imports: [
@@ -53,15 +53,15 @@ export class HotelDetailPage implements OnInit, PageHooks {
   private readonly header = viewChild.required(HotelPhotosComponent, { read: ElementRef });
   private readonly dates = new StayDates(this.params.defaultTime, this.params.searchObj.arriveCity);
   private readonly moving = bookingTap({ overlay: '数据拉取中...', failure: '日期修改失败，请重试' });
-  /** The stay that was asked for last. */
+  /** The stay of the last request. */
   private wanted: StayDays = { inDate: this.params.hotelObj.fromDate, outDate: this.params.hotelObj.toDate };
 
   protected readonly star = [economy, economy, economy, '三星/舒适', '四星/高档', '五星/豪华'];
   protected readonly offer = new LoadedRecord(() => this.getDetail(this.wanted));
-  /** Shared by the cards of all rooms. */
+  /** Whether an open room card shows all its rates. All cards share this value. */
   protected showAll = false;
 
-  /** Always the stay of the rooms on screen, so that a booking takes the days that stand there. */
+  /** The stay of the rooms on the screen. So the user always books the days that the page shows. */
   protected get stay(): StayDays {
     return this.offer.value?.stay ?? this.wanted;
   }
@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
+  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

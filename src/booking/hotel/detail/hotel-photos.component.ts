@@ -3,7 +3,7 @@ import { SlidesComponent } from '@ui/slides/slides.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelDetail } from '../client/hotel';
 
-/** The top of a hotel's page: its photos, and over them its name and the way back. */
+/** The top of a hotel's page: its photos, and over them the hotel's name and the back button. */
 @Component({
   selector: 'hotel-photos',
   imports: [PictureDirective, SlidesComponent],
@@ -26,7 +26,7 @@ import { type HotelDetail } from '../client/hotel';
     }
   `,
   styleUrl: './hotel-photos.component.scss',
-  // For the back button, which the page's stack brings along.
+  // Needed for `ion-back-button`, which the page stack registers.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class HotelPhotosComponent {

@@ -5,7 +5,9 @@ import { hotelRoomDetailPage } from '../pages';
 import { bedOf, breakfastOf, canBook, cancellationRule, floorsOf, getHotelPrice, stayPrice, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
-/** One rate of a room in full, at the bottom of the screen. It closes with whether the user wants to book it. */
+/**
+ * The details of one rate, at the bottom of the screen. The modal closes with true if the user wants to book this rate.
+ */
 @Component({
   imports: [AmountPipe, RoomFactsComponent],
   templateUrl: './hotel-room-detail.page.html',
@@ -18,7 +20,7 @@ export class HotelRoomDetailPage {
   protected readonly bed = pageParams(hotelRoomDetailPage).bed;
   protected readonly canBook = canBook;
   protected readonly rule = cancellationRule(this.bed, pageParams(hotelRoomDetailPage).timezone);
-  /** As the form will ask for one room. */
+  /** For one room and all nights. */
   protected readonly total = stayPrice(getHotelPrice(this.bed));
   protected readonly facts = {
     面积: !!this.hotelRoom.area && `${this.hotelRoom.area}㎡`,

@@ -7,7 +7,7 @@ import { breakfastOf, canBook, floorsOf, isFull, lowAverage, lowPrice, windowsOf
 
 const ratesAtFirst = 5;
 
-/** A room with its lowest price, and its rates once it is unfolded. */
+/** A room with its lowest price. A tap shows or hides its rates. */
 @Component({
   selector: 'room-card',
   imports: [AboutDirective, AmountPipe, PictureDirective],
@@ -16,7 +16,7 @@ const ratesAtFirst = 5;
 })
 export class RoomCardComponent {
   readonly room = input.required<HotelRoom>();
-  /** Shared by all cards of a page. Folding or unfolding any of them clears it. */
+  /** Whether an open card shows all its rates. All cards share this value; opening or closing one sets it to false. */
   readonly showAll = model(false);
   readonly details = output<HotelRateItem>();
   readonly prices = output<HotelRateItem>();

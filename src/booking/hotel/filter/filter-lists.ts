@@ -5,8 +5,8 @@ import { addLists, newFilterModel } from './filter-model';
 type Lists = Parameters<typeof addLists>[1];
 
 /**
- * The filter model of a search. The service's lists come into it one by one, beside the hotels, and in the panel a
- * `retry()` asks for those that are missing.
+ * The filters that the user can choose in a hotel search. The service's lists are added as soon as each has loaded,
+ * while the search already runs. `retry()` only loads the lists that failed.
  */
 export class FilterLists extends LoadedRecord<true> {
   constructor(

@@ -1,54 +1,56 @@
-/** An entry of the panel's left column. List and map share these records, and the panel writes its taps into them. */
+/**
+ * A group in the left column of the filter panel. The list and the map share these objects, with the user's choices.
+ */
 export interface HotelFilterGroup {
   key: string;
   name: string;
-  /** The group that is shown. It stays set while the panel is closed. */
+  /** Whether the panel shows this group. The value stays while the panel is closed. */
   flag: boolean;
   options: HotelFilterList[];
-  /** The price group has a range in place of lists. */
+  /** Whether the group has a price range instead of lists. */
   isPrice?: boolean;
   structure?: PriceRange;
-  /** When the range was last changed. */
+  /** When the user last changed the price range, in milliseconds. */
   timesTamp?: number;
-  /** Its one list is shown as tiles. */
+  /** Whether the items are shown as tiles. */
   hiddenSecond?: boolean;
-  /** A tap on one of its lists unchooses all its items. */
+  /** Whether a tap on one of its lists clears all choices of the group. */
   isAll?: boolean;
 }
 
 export interface HotelFilterList {
-  /** Becomes the `type` of the filters that come from it. */
+  /** The filters from this list have this value as their `type`. */
   keyName: string;
   name: string;
-  /** The list of its group that is shown. */
+  /** Whether the panel shows this list. */
   flag: boolean;
-  /** One item at most can be chosen. */
+  /** Whether the user can choose only one item. */
   radio: boolean;
-  /** Its first item may stand for all. */
+  /** Whether the first item may mean all items. */
   isAll?: boolean;
   options: HotelFilterItem[];
 }
 
 export interface HotelFilterItem {
   name: string;
-  /** The service's; 0 counts as none. */
+  /** The id in the booking service, or 0. */
   id?: number | string;
-  /** Chosen. */
+  /** Whether the item is chosen. */
   flag: boolean;
   isAll?: boolean;
-  /** When it was last tapped. */
+  /** When the user last tapped the item, in milliseconds. */
   timesTamp?: number;
 }
 
-/** Yuan. */
+/** In yuan. */
 export interface PriceRange {
   lower: number;
   upper: number;
 }
 
-/** A filter that is in force. */
+/** A filter that the user has chosen. */
 export interface CheckedFilter {
-  /** A list's `keyName`, "price" or "keyword". */
+  /** The `keyName` of a list, or "price", or "keyword". */
   type: string;
   name: string;
   flag: true;
@@ -58,7 +60,7 @@ export interface CheckedFilter {
 }
 
 export interface HotelFilterResult {
-  /** False where the user wants no filters any more, whatever `filter` holds. */
+  /** False if the user has reset all filters. Then `filter` is ignored. */
   flag: boolean;
   filter: CheckedFilter[];
 }
@@ -66,7 +68,7 @@ export interface HotelFilterResult {
 export const areaKinds = ['trains', 'polities', 'businessZones', 'airports'] as const;
 export type AreaLists = Record<(typeof areaKinds)[number], HotelFilterList>;
 
-/** What brands are sorted into, and what choosing all of them is called. */
+/** The types of brand lists, and the text if all brands of a list are chosen. */
 export const brandTiers: Readonly<Partial<Record<string, string>>> = {
   highBrand: '高端酒店',
   middleBrand: '中端酒店',
@@ -80,7 +82,7 @@ export const isAnyPrice = ({ lower, upper }: PriceRange): boolean =>
 
 export const itemsOf = ({ options }: HotelFilterGroup): HotelFilterItem[] => options.flatMap((list) => list.options);
 
-/** A list for a single choice, with nothing chosen. */
+/** A list for a single choice. Nothing is chosen yet. */
 export function filterList(
   keyName: string,
   name: string,
@@ -89,7 +91,7 @@ export function filterList(
   return { keyName, name, flag: false, radio: true, options: items.map((item) => ({ ...item, flag: false })) };
 }
 
-/** The groups as a search starts with them. Areas, beds and brands follow through `addLists`. */
+/** The groups at the start of a search. `addLists` adds the lists of areas, beds and brands later. */
 export function newFilterModel(): HotelFilterGroup[] {
   const stars = ['二星/经济', '三星/舒适', '四星/高档', '五星/豪华'].map((name, at) => ({ name, id: at + 2 }));
   const scores = [4.8, 4.5, 4, 3.5].map((id) => ({ name: `${id.toFixed(1)}分以上`, id }));
@@ -110,7 +112,7 @@ export function newFilterModel(): HotelFilterGroup[] {
   ].map((group) => ({ ...group, flag: false }));
 }
 
-/** Puts those of the service's lists that could be had into their groups. */
+/** Adds lists from the service to the groups. A list that hasn't loaded yet is undefined. */
 export function addLists(
   model: HotelFilterGroup[],
   { areas, beds, brands }: { areas?: AreaLists; beds?: HotelFilterList; brands?: HotelFilterList },
@@ -121,7 +123,7 @@ export function addLists(
   if (brands) listsOf('lowBrand').push(brands);
 }
 
-/** Takes back in the model what a filter came from. */
+/** Clears the choice in the filter panel from which a filter came. */
 export function unchoose(model: HotelFilterGroup[], { type, name }: CheckedFilter): void {
   for (const group of model) {
     if (type === 'price' && group.isPrice) Object.assign(group, { structure: { ...anyPrice }, flag: false });

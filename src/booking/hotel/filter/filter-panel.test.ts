@@ -20,7 +20,7 @@ beforeEach(() => {
   panel = new FilterPanel(model);
 });
 
-/** Goes to each item's group and list as a user does, and taps it. */
+/** Taps each item, after opening its group and its list like a user. */
 function tap(...names: string[]): void {
   for (const name of names) {
     const has = ({ options }: { options: { name: string }[] }) => options.some((item) => item.name === name);
@@ -48,12 +48,12 @@ it.each([
   ['和悦 云栖 大床', '大床 云栖 和悦'],
   ['云栖 全部', '低端酒店'],
   ['全部 云栖', '云栖'],
-])('taps on %s leave "%s"', (taps, left) => {
+])('after taps on %s, the chosen filters are "%s"', (taps, left) => {
   tap(...taps.split(' '));
   expect(chosen().join(' ')).toBe(left);
 });
 
-it("reports the service's ids, where there are any", () => {
+it("returns the service's ids if there are any", () => {
   tap('大床', '金融街');
   const common = { flag: true, timesTamp: expect.any(Number) };
   expect(panel.freshSort().filter).toStrictEqual([
@@ -62,7 +62,7 @@ it("reports the service's ids, where there are any", () => {
   ]);
 });
 
-it('opens on the stars, later on the first list of the last group, and leaves out groups without lists', () => {
+it('opens with the stars, and later with the last group; groups without lists are hidden', () => {
   expect([panel.list?.keyName, dotted()]).toEqual(['hotelStar', []]);
   tap('金融街');
   expect(new FilterPanel(model).list?.keyName).toBe('distance');
@@ -73,7 +73,7 @@ it.each([
   [300, 1500, '¥300~¥1500+'],
   [0, 800, '¥0~¥800'],
   [0, 1500, ''],
-])('takes the prices from %i to %i as "%s"', (lower, upper, text) => {
+])('shows the prices from %i to %i as "%s"', (lower, upper, text) => {
   panel.choseSortType(model[1]);
   panel.priceChange({ lower, upper });
   expect(panel.priceText).toBe(text);
@@ -82,7 +82,7 @@ it.each([
   );
 });
 
-it("keeps the range through a reset and the removal of other chips, but not through its own chip's", () => {
+it('the price range stays after a reset and when other filters are removed, until the user removes it', () => {
   panel.priceChange({ lower: 200, upper: 800 });
   tap('四星/高档', '大床');
   unchoose(model, panel.freshSort().filter[0]);

@@ -11,23 +11,22 @@ import {
   itemsOf,
 } from './filter-model';
 
-/** What the taps of the filter panel do. All choices live in the model, so they outlast the panel. */
+/** The logic of the filter panel. All choices are stored in the model, so they stay when the panel closes. */
 export class FilterPanel {
   group!: HotelFilterGroup;
-  /** None while the price is shown. */
+  /** Undefined while the price range is shown. */
   list?: HotelFilterList;
 
-  /** It opens on the group that was shown last, at that group's first list. */
+  /** The panel opens with the group that was shown last, and with the first list of this group. */
   constructor(private readonly model: HotelFilterGroup[]) {
     this.choseSortType(model.find(({ flag }) => flag) ?? model[0]);
   }
 
-  /** The groups that have something to choose. */
   get groups(): HotelFilterGroup[] {
     return this.model.filter(({ options, isPrice }) => options.length || isPrice);
   }
 
-  /** "¥300~¥1500+"; empty where any price will do. */
+  /** "¥300~¥1500+", or empty if the user accepts any price. */
   get priceText(): string {
     const range = this.group.structure;
     if (!range || isAnyPrice(range)) return '';
@@ -68,7 +67,7 @@ export class FilterPanel {
     }
   }
 
-  /** "恢复默认". The range of prices stays in the panel. */
+  /** A tap on 恢复默认. The panel keeps the price range. */
   resetSort(): HotelFilterResult {
     for (const group of this.model) {
       for (const item of itemsOf(group)) item.flag = !!brandTiers[group.key] && !!item.isAll;
@@ -76,7 +75,7 @@ export class FilterPanel {
     return { flag: false, filter: this.forMatFilter() };
   }
 
-  /** "确定". */
+  /** A tap on 确定. */
   freshSort(): HotelFilterResult {
     return { flag: true, filter: this.forMatFilter() };
   }
@@ -86,7 +85,7 @@ export class FilterPanel {
     for (const each of this.group.options) each.flag = each === list;
   }
 
-  /** A tap in any other list lets go of the chosen area. A distance stays. */
+  /** Clears the choices in the other lists of areas. A chosen distance stays. */
   private resetDistanceSort(tapped: HotelFilterList): void {
     for (const list of this.model.find(({ key }) => key === 'distance')?.options ?? []) {
       if (list.keyName === 'distance' || list.keyName === tapped.keyName) continue;

@@ -4,7 +4,10 @@ import { type FilterLists } from './filter-lists';
 import { type HotelFilterResult, type PriceRange, anyPrice } from './filter-model';
 import { FilterPanel } from './filter-panel';
 
-/** The filters of a hotel search in three columns. The page hears of them only through the two buttons. */
+/**
+ * The filters of a hotel search in three columns. The page gets the user's choices only after a tap on one of the two
+ * buttons.
+ */
 @Component({
   selector: 'hotel-filter',
   imports: [IonRange],

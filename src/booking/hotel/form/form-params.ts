@@ -9,14 +9,14 @@ import { getHotelPrice } from '../rates';
 
 const ofHotel = ['checkInDate', 'checkOutDate', 'hotelAddress', 'hotelId', 'hotelName'] as const;
 
-/** What is being booked, and for whom. */
+/** The room, the travellers and the contact of a booking. */
 export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[number]> {
-  /** The city that was searched. */
+  /** The city of the search. */
   placeId: string;
   placeName: string;
-  /** The zone of the city that was searched, where it has one of its own. */
+  /** The time zone of the city, if it differs from the app's. */
   timezone?: string;
-  /** With the chosen rate alone. */
+  /** Only with the chosen rate. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };
   travellerList: BookingTraveller[];
   contact: BookingContact;
@@ -27,11 +27,11 @@ export interface HotelFormParams extends Pick<
   'travellerNote' | 'tripId' | 'detailId' | 'orderOptions'
 > {
   hotelInfoParams: HotelInfoParams;
-  /** For one room. */
+  /** The price of each night, for one room. */
   hotelPrice: NightPrice[];
 }
 
-/** The hotel of an open form was asked again what it offers. */
+/** Published after the app has loaded a hotel's offers again while its booking form is open. */
 export const hotelRenewed = topic<HotelDetail>('hotel:renewed');
 
 export function formParams(

@@ -21,7 +21,7 @@ function formFor(
   return Object.assign(form, { contactEmail: 'lin@example.com' });
 }
 
-it('orders a room for each traveller, also for those who have no document yet', () => {
+it('orders a room for each traveller, even for travellers without a document', () => {
   const form = formFor(guests(3));
   const unused = { department: '', certType: '', certNumber: '' };
   expect([form.problem(), form.total]).toEqual([undefined, 1800.3]);
@@ -40,7 +40,7 @@ it('orders a room for each traveller, also for those who have no document yet', 
   });
 });
 
-it('expects the guests on the afternoon of the hotel, wherever that is', () => {
+it("sends the guests' arrival time in the hotel's time zone", () => {
   const order = formFor(guests(1), 3, 'America/New_York').orderParam({ overSpendsDesc: '', overSpendsType: 'ID' });
   expect(order).toMatchObject({
     checkInDate: '2031-03-05',
@@ -49,7 +49,7 @@ it('expects the guests on the afternoon of the hotel, wherever that is', () => {
   });
 });
 
-it('orders nothing without an address, without travellers, or with one who is no guest', () => {
+it('needs an e-mail address, travellers, and a name for each traveller', () => {
   expect(Object.assign(formFor(undefined), { contactEmail: '' }).problem()).toBe('请确认联系人邮箱');
   expect(formFor(undefined).problem()).toBe('请确认出差人信息');
   expect(formFor([...guests(1), { lastCheckType: 1 }]).problem()).toBe('请确认出差人信息');
@@ -66,10 +66,10 @@ it.each([
 });
 
 it.each<[string, Partial<HotelRateItem>[], number, number]>([
-  ['has fewer rooms at another price', [{ available: true, roomCount: 1 }], 500, 1],
-  ['is no longer sold', [{ available: false, roomCount: 5 }], 500, 0],
-  ['has gone', [], 600.1, 0],
-])('a rate that %s says so on the open form', (_, offers, price, left) => {
+  ['has fewer rooms and another price', [{ available: true, roomCount: 1 }], 500, 1],
+  ["isn't sold any more", [{ available: false, roomCount: 5 }], 500, 0],
+  ['no longer exists', [], 600.1, 0],
+])('the open form shows that a rate %s', (_, offers, price, left) => {
   const form = formFor(guests(1), 5);
   const nights = [{ dailayDate: '2031-03-05', dailayCurrencyWithTax: { value: 500 } }];
   const items = offers.map((each) => ({ ...form.rate, dailayHotelRoomInfo: nights, ...each }));

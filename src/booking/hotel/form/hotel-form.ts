@@ -9,7 +9,7 @@ import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel
 import { getHotelPrice, stayPrice } from '../rates';
 import { type HotelFormParams } from './form-params';
 
-/** What the booking form shows, checks and sends. Each traveller gets a room. */
+/** The logic of the hotel booking form. Each traveller gets a room. */
 export class HotelForm {
   readonly rate: HotelRateItem;
   private guests?: { of: ChosenTravellers['list']; customers: HotelOrderCustomer[] };
@@ -29,7 +29,7 @@ export class HotelForm {
     this.params.hotelInfoParams.contact.typedEmail = address;
   }
 
-  /** Hotels need a name, but no document's number. */
+  /** One guest for each traveller. Hotels need a name, but no document. */
   get customerList(): HotelOrderCustomer[] {
     const { list } = this.people;
     if (this.guests?.of !== list) {
@@ -40,7 +40,7 @@ export class HotelForm {
     return this.guests.customers;
   }
 
-  /** Of all rooms and nights, in yuan. */
+  /** The price of all rooms for all nights, in yuan. */
   get total(): number {
     return multiplyMoney(stayPrice(this.params.hotelPrice) ?? 0, this.customerList.length);
   }
@@ -56,7 +56,7 @@ export class HotelForm {
     return roomCount === '10+' ? '房量充足' : `剩余${roomCount}间`;
   }
 
-  /** Takes over what the hotel offers now. Of a rate that is gone no rooms are left. */
+  /** Applies the hotel's current price and number of rooms. If the rate is no longer sold, no rooms are left. */
   renew({ hotelRooms }: Pick<HotelDetail, 'hotelRooms'>): void {
     const { hotelRoom, timezone } = this.params.hotelInfoParams;
     const room = hotelRooms?.find(({ roomTypeId }) => roomTypeId === hotelRoom.roomTypeId);
@@ -65,14 +65,14 @@ export class HotelForm {
     Object.assign(this.rate, rate?.available ? { roomCount: undefined, ...rate } : { roomCount: 0 });
   }
 
-  /** What to tell the user before anything else happens. */
+  /** The first mistake in the form, as a text for the user. */
   problem(): string | undefined {
     const guests = this.customerList.length;
     const isComplete = guests > 0 && guests === this.people.list.length;
     return emailProblem(this.contactEmail, { required: true }) ?? (isComplete ? undefined : '请确认出差人信息');
   }
 
-  /** Only a count that is known to be too low fails. */
+  /** Returns true if the number of rooms left is unknown. */
   checkRoomCount(): boolean {
     return !(Number(this.rate.roomCount ?? NaN) < this.customerList.length);
   }
@@ -80,7 +80,7 @@ export class HotelForm {
   orderParam(premiumReason: OverSpends): HotelOrderRequest {
     const { hotelInfoParams, orderOptions, tripId, detailId } = this.params;
     const { hotelId, placeId, timezone, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
-    // The guests arrive by the clock of the hotel.
+    // The arrival times are in the hotel's time zone.
     const day = inZone(checkInDate, timezone);
     return {
       hotelId,

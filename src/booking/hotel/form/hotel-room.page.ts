@@ -5,7 +5,6 @@ import { hotelRoomPage } from '../pages';
 import { bedOf, breakfastOf, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
-/** The main facts of the room that is being booked. */
 @Component({
   selector: 'hotel-room',
   imports: [ClosableCardComponent, RoomFactsComponent],

@@ -19,7 +19,7 @@ import { hotelRenewed } from './form-params';
 import { HotelForm } from './hotel-form';
 import { HotelInfoComponent } from './hotel-info.component';
 
-/** The last look at a room, its guests and its price, before the order is made and paid. */
+/** The booking form: the user checks the room, the guests and the price, then orders and pays. */
 @Component({
   selector: 'hotel-submit',
   imports: [

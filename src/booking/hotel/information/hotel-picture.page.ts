@@ -4,7 +4,6 @@ import { SlidesComponent } from '@ui/slides/slides.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { hotelPicturePage } from '../pages';
 
-/** A hotel's photos on a dark screen, one at a time. */
 @Component({
   imports: [SlidesComponent, TitleBarComponent],
   template: `

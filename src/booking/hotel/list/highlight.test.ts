@@ -6,6 +6,6 @@ it.each([
   ['A.B酒店', '.', 'A[.]B酒店'],
   ['<i>A&B</i>', '&', '&lt;i&gt;A[&amp;]B&lt;/i&gt;'],
   ['云栖', '', '云栖'],
-])('%s with the keyword "%s"', (name, keyword, shown) => {
+])('in the name %s, highlights the keyword "%s"', (name, keyword, shown) => {
   expect(highlighted(name, keyword).replaceAll('<b class="cf-hit">', '[').replaceAll('</b>', ']')).toBe(shown);
 });

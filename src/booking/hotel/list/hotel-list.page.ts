@@ -29,7 +29,7 @@ import { StayDates } from '../stay-dates';
 import { HotelRowComponent } from './hotel-row.component';
 import { ListStart } from './list-start';
 
-/** The hotels of a city for a stay, around the trip's landmark where it has one. */
+/** The hotels of a city for one stay. If the trip has a landmark, the nearest hotels come first. */
 @Component({
   selector: 'hotel-list-page',
   imports: [
@@ -72,7 +72,7 @@ export class HotelListPage implements OnInit {
       getHotelList: (request) => this.hotels.getHotelList(request),
       prepare: () => this.start.prepare(),
       getBudget: () => this.start.getBudget(),
-      // Without hotels on screen, the page itself says so.
+      // Without hotels on the screen, the page shows the failure itself and needs no toast.
       failed: () => this.search.list.items.length && this.msgbox.log('请求失败'),
     },
     this.params,
@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** The modal of dates leaves the top of the page in use, and goes when that is tapped. */
+  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }
@@ -140,7 +140,7 @@ export class HotelListPage implements OnInit {
     if (!stay) return;
     this.searchObj.inDate = formatDate(stay.inDate, 'YYYY-MM-DD');
     this.searchObj.outDate = formatDate(stay.outDate, 'YYYY-MM-DD');
-    // Prices and rooms are those of the former days.
+    // The prices and rooms on the screen are for the old days, so they disappear at once.
     await this.search.list.restart();
   }
 
@@ -165,7 +165,7 @@ export class HotelListPage implements OnInit {
     );
   }
 
-  /** The hotels can be there before the travellers are known, so the next page waits for these. */
+  /** The list may be ready before the travellers are loaded. The page that opens next needs them, so it waits. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);

@@ -6,7 +6,10 @@ import { PictureDirective } from '../../core/picture.directive';
 import { type HotelSummary } from '../client/hotel';
 import { HotelScoreComponent } from '../hotel-score.component';
 
-/** A hotel in the list. There are hundreds: a row is not checked again, and its photo comes when it is in sight. */
+/**
+ * A hotel in the list. The list may have hundreds of rows, so a row uses `OnPush`, and its photo loads when it is
+ * visible.
+ */
 @Component({
   selector: 'hotel-row',
   imports: [AmountPipe, HotelScoreComponent, PictureDirective],

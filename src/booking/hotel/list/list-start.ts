@@ -9,17 +9,17 @@ import { type BookingTraveller, travellersOf } from '../../core/traveller';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { FilterLists } from '../filter/filter-lists';
 
-/** What the list finds out beside its hotels. Make it where `inject` works. */
+/** Loads what the list of hotels needs besides the hotels. Create it in an injection context. */
 export class ListStart {
   budgetDetail?: DetailBudget;
-  /** The company has a budget for each item of a trip. */
+  /** Whether the company has a budget for each item of a trip. */
   isShowBudget = false;
 
   private readonly config = inject(ConfigService);
   private readonly clocks = inject(CityClocksService);
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
-  /** Finds the zone by which the days of the stay begin. Hot cities come without it. */
+  /** Loads the time zone of the city, in which the days of the stay begin. Popular cities have none yet. */
   readonly getZone = keptOnceKnown(async () => {
     const { arriveCity } = this.params.searchObj;
     arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
@@ -39,13 +39,13 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
-  /** What every search waits for. The budget, which stands above the hotels, is asked for beside it. */
+  /** Each search waits for this. The budget is only shown above the hotels, so the search doesn't wait for it. */
   prepare(): Promise<void> {
     if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
     return this.getZone();
   }
 
-  /** Asks for what is not needed at once. Whoever needs what could not be had asks again. */
+  /** Loads what isn't needed immediately. If something fails, it is loaded again when the user needs it. */
   begin(): void {
     void this.filters.reload();
     void this.getTravellers().catch(console.error);

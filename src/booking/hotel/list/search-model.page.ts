@@ -13,7 +13,7 @@ import { highlighted } from './highlight';
 
 const mostRows = 10;
 
-/** Looks for hotels by name, within the filters and in the order of the list that opened it. */
+/** Searches hotels by name, with the filters and the sort order of the list that opened this page. */
 @Component({
   selector: 'search-model',
   imports: [IonContent, IonHeader, IonToolbar, SearchBoxComponent, SearchStateComponent],
@@ -31,7 +31,7 @@ export class SearchModelPage implements PageHooks {
   private readonly hotels = inject(HotelReserveService);
   private readonly box = viewChild.required(SearchBoxComponent);
 
-  /** What the field holds just now, and what was last searched for. */
+  /** `keyword` is the current text of the search field, `hotelName` the text of the last search. */
   protected keyword = '';
   private hotelName = '';
   protected readonly debounceTime = 1000;
@@ -57,7 +57,7 @@ export class SearchModelPage implements PageHooks {
     this.box().focus();
   }
 
-  /** An emptied field leaves the results as they are. */
+  /** If the user empties the search field, the last results stay. */
   searchQuery(text: string): void {
     if (!text) return;
     this.hotelName = text;

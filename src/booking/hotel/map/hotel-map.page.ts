@@ -19,7 +19,9 @@ import { formatLandmark } from './map-points';
 import { hotelMapBack, mapSortChange } from './map-topics';
 import { MapComponent } from './map.component';
 
-/** The hotels of the list on a map. A sort or filter that is chosen here goes back to the list with the user. */
+/**
+ * The hotels of the list on a map. When the user goes back, the list takes over the sort order and filters from here.
+ */
 @Component({
   selector: 'hotel-map-page',
   imports: [AmountPipe, HotelScoreComponent, HotelSortBarComponent, IonContent, MapComponent, TitleBarComponent],
@@ -81,7 +83,7 @@ export class HotelMapPage implements PageHooks {
     void this.stack.push(hotelDetailPage, detailParams(this.params, hotelId));
   }
 
-  /** A load that brings nothing new leaves the markers as they are. */
+  /** Loads hotels and draws their markers. If there are no new hotels, the old markers stay. */
   private async freshMap(load: () => Promise<void>): Promise<void> {
     this.bar().bgClick();
     const { list } = this.search;

@@ -4,7 +4,10 @@ import { type FilterLists } from '../filter/filter-lists';
 import { type CheckedFilter } from '../filter/filter-model';
 import { type SearchSubject } from '../search/hotel-request';
 
-/** The list's search as it stands. The filter lists are the list's own, so both panels show the same choices. */
+/**
+ * The current search of the hotel list. `filters` is the same object as in the list, so both panels show the same
+ * choices.
+ */
 export interface HotelMapParams extends BookingFor, Pick<SearchSubject, 'landmark'> {
   landmarkArr: HotelSummary[];
   checkedFilters: CheckedFilter[];

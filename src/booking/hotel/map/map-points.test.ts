@@ -11,11 +11,11 @@ it.each([
   [['约3公里', '1公里'], 11],
   [['9000', '公里', undefined], 15],
   [[], undefined],
-])('the distances %j give the zoom %s', (distances, zoom) => {
+])('for the distances %j, the zoom level is %s', (distances, zoom) => {
   expect(selectZoom(distances.map((distance) => ({ distance })))).toBe(zoom);
 });
 
-it('moves copies of the hotels that have a position, and neither the landmark nor anything after a failure', async () => {
+it("converts copies of the hotels' positions, but not the landmark; after a failure, nothing changes", async () => {
   const hotels = [0, 30].map((latitude) => ({ hotelId: `${latitude}`, geographicInfo: { latitude, longitude: 120 } }));
   const points = formatLandmark(hotels as HotelSummary[], { latitude: 31, longitude: 121, name: '西湖' });
   const before = structuredClone(points);

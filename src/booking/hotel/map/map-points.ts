@@ -4,15 +4,15 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** A landmark is given in the map's own coordinates, and can't be selected. */
+  /** Whether this is the landmark. It already has the map's coordinates, and the user can't select it. */
   isLandmark?: boolean;
-  /** From the landmark. Only a number that is followed by "公里" or "米" counts. */
+  /** The distance from the landmark. It is ignored unless 公里 or 米 follows the number. */
   distance?: string;
-  /** Selected. */
+  /** Whether the hotel is selected. */
   status?: boolean;
 }
 
-/** The hotels whose position is known, then the landmark. */
+/** The hotels that have a position, and after them the landmark. */
 export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landmark): MapPoint[] {
   const points = hotels.flatMap(({ geographicInfo, hotelName: name, hotelId, distance }): MapPoint[] => {
     const { latitude, longitude } = geographicInfo ?? {};
@@ -22,7 +22,10 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
   return landmark ? [...points, { ...landmark, isLandmark: true }] : points;
 }
 
-/** Copies of the points, with the hotels in the map's own coordinates; as they were given where that fails. */
+/**
+ * Copies the points and converts the hotels' GPS positions to the map's coordinates. If that fails, they stay
+ * unchanged.
+ */
 export async function WgsChangeBaidu(
   points: readonly MapPoint[],
   convert: typeof toBaiduCoordinates,
@@ -34,7 +37,7 @@ export async function WgsChangeBaidu(
   );
 }
 
-/** The closer the furthest hotel, the closer the map. Nothing without points. */
+/** The zoom level that shows the hotel with the greatest distance. Undefined if there are no points. */
 export function selectZoom(points: readonly Pick<MapPoint, 'distance'>[]): number | undefined {
   if (!points.length) return undefined;
   const furthest = Math.max(0, ...points.map(({ distance }) => kilometresIn(distance ?? '')));

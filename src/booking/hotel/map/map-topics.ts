@@ -2,6 +2,8 @@ import { topic } from '@shared/event-bus';
 import { type CheckedFilter } from '../filter/filter-model';
 import { type HotelSort } from '../search/hotel-request';
 
-/** What was changed on the map, for the list to take over when the user comes back to it. */
+/**
+ * Published when the user leaves the map. The list then applies the sort order and filters that were chosen on the map.
+ */
 export const mapSortChange = topic<HotelSort>('mapSortChange');
 export const hotelMapBack = topic<{ isReset: boolean; filter: CheckedFilter[] }>('hotelMap:back');

@@ -30,7 +30,7 @@ import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 /** The hotel that was tapped last. */
 const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 
-/** A map with a marker for each hotel, of which one at a time can be selected. It fills the box that it is given. */
+/** A map with a marker for each hotel. The user can select one hotel at a time. The map fills its parent element. */
 @Component({
   selector: 'app-map',
   imports: [PageStateComponent],
@@ -55,16 +55,16 @@ const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
   `,
 })
 export class MapComponent implements OnInit {
-  /** Read once, at the start: `initPage` draws others. */
+  /** The points at the start. `initPage` can draw others later. */
   readonly landmarkArr = input<readonly MapPoint[]>([]);
-  /** With `hasLandmark`, the middle of the map. */
+  /** The centre of the map, if `hasLandmark` is true. */
   readonly landmark = input<MapPoint | undefined>({ latitude: 0, longitude: 0, name: '', isLandmark: true });
   readonly hasLandmark = input(false);
-  /** For a map without points. */
+  /** The zoom level for a map without points. */
   readonly zoom = input(10);
-  /** The id of a hotel that was tapped, whether that selected it or let it go. */
+  /** Emits the id of the hotel that the user selects or deselects. */
   readonly selectedLandmark = output<string>();
-  /** True where a tap hit nothing, or let go of a hotel. */
+  /** True if the user taps an empty place or deselects a hotel. */
   readonly isClickMap = output<boolean>();
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
@@ -75,17 +75,17 @@ export class MapComponent implements OnInit {
   private readonly markers = new Map<MapPoint, Marker>();
 
   protected points: readonly MapPoint[] = [];
-  /** The service's script could not be had. */
+  /** Whether the script of the map service couldn't be loaded. */
   protected isMissing = false;
   isLoading = false;
-  /** The positions could not be converted: the hotels stand some hundred metres beside their places. */
+  /** Whether the positions couldn't be converted. The markers are then some hundred metres away from the hotels. */
   isInexact = false;
 
   ngOnInit(): void {
     void this.initPage(this.landmarkArr());
   }
 
-  /** Draws anew, once the service's script and its conversion are there. */
+  /** Draws the map, once the map service's script and the converted positions are loaded. */
   async initPage(points = this.points): Promise<void> {
     this.points = points;
     this.isMissing = this.isInexact = false;
@@ -101,7 +101,7 @@ export class MapComponent implements OnInit {
       const [maps, moved] = await Promise.all([loadBaiduMaps(), WgsChangeBaidu(points, convert)]);
       return { maps, moved, isInexact };
     };
-    // Outside the zone, so that the page is not checked for every move of a finger.
+    // Angular's zone would check the whole page whenever a finger moves on the map, so the map runs outside it.
     const draw = ({ maps, moved, isInexact }: Awaited<ReturnType<typeof prepare>>) => {
       this.isInexact = isInexact;
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));
@@ -119,7 +119,7 @@ export class MapComponent implements OnInit {
     if (this.owner.destroyed) return;
     this.markers.clear();
     checkedLandHotelId.remove();
-    // A place of its own for each map: the service has no way to take one down.
+    // The map service can't remove a map, so each map gets a new element.
     const place = document.createElement('div');
     place.style.height = '100%';
     this.box().nativeElement.replaceChildren(place);
@@ -175,13 +175,12 @@ export class MapComponent implements OnInit {
   }
 }
 
-/** A red marker with its name above it. */
 function setLandmarkMarker(maps: BaiduMaps, map: BaiduMap, { longitude, latitude, name }: MapPoint): void {
   const position = new maps.Point(longitude, latitude);
   map.addOverlay(new maps.Marker(position, { icon: placeIcon(maps), title: name }));
   if (!name) return;
 
-  // The marker rises 25 pixels above its position.
+  // The marker is 25 pixels high, and the label stands above it.
   const label = new maps.Label(escapeMarkup(name), { position, offset: new maps.Size(-5 * name.length, -25 - 37) });
   label.setStyle({
     height: '35px',

@@ -7,7 +7,7 @@ import { HotelReserveService } from '../client/hotel-reserve.service';
 import { hotelOrderHistoryListPage, reserveHotelOrderDetailPage } from '../pages';
 import { daysOf, historyCardOf, checkInDays } from './order-rules';
 
-/** A room as it was booked, and each attempt to give it back. */
+/** The history of a hotel order: the booking, and each request to cancel it. */
 @Component({
   selector: 'hotel-order-history-list',
   imports: [HistoryCardComponent, OrderFrameComponent, TimePipe],

@@ -6,7 +6,6 @@ import { reserveHotelOrderDetailPage } from '../pages';
 import { findHotelOrders } from './hotel-orders';
 import { daysOf, hotelCardOf, checkInDays } from './order-rules';
 
-/** The user's hotel orders, to be opened or paid. */
 @Component({
   selector: 'hotel-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent],

@@ -2,7 +2,7 @@ import { type OrderPage, type OrderQuery } from '../../orders';
 import { type HotelOrderSummary } from '../client/hotel-order';
 import { type HotelReserveService } from '../client/hotel-reserve.service';
 
-/** Refused bookings and refused cancellations stand in histories only. */
+/** Only histories show bookings and cancellations that the supplier refused, so the list leaves them out. */
 const listed = { orderStatus: [4, 10, 11, 12, 13, 14, 27, 28], orderType: ['masterOrder', 'return'] };
 
 export async function findHotelOrders(

@@ -17,9 +17,7 @@ import {
 import { type TicketInfo } from '../../orders/pages';
 import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
 
-/*
- * What list, history and detail make of an order's state.
- */
+/* What the list, the history and the page of an order show in each state. */
 
 const { WAIT_CONFIRM, WAIT_CHANGE, TICKET_CONFIRGING, SUCCESS_CONFIEM, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS } =
   EplaneOrderStatus;
@@ -77,7 +75,7 @@ interface OrderView {
   canBookAgain: boolean;
 }
 
-/** A record of a history offers nothing that changes the order as it is now. */
+/** If `isOwn` is false, as for a record of the history, the user can't change the order. */
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));
@@ -107,20 +105,20 @@ export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): 
 
 const moneyOf = (order: HotelOrderDetail): Spending => ({ ...order, orderStatus: order.status });
 
-/** The refund, once the room has been given back; until then the nights. */
+/** The price details: the refund if the room was cancelled, otherwise the price of each night. */
 export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   const { payPrice, roomPrice, tax, poundage, refundPrice } = order;
   const whole = { tripType: 'hotel', customerNum: order.customers?.length ?? 0, totalPrice: payPrice } as const;
   if (order.status !== ROOM_REFUND_SUCCESS) {
     return { ...whole, totalLabel: totalLabelOf(moneyOf(order)), priceType: 0, hotelPriceList: order.dayPrice };
   }
-  // Where no sum is named, what was paid comes back; but not when all of that is the fee.
+  // If the order names no refund, the whole price is refunded, unless the fee is as high as the price.
   const returned = refundPrice || (poundage === payPrice ? 0 : payPrice);
   const priceDetail = { payPrice, roomPrice, tax, poundage, return: returned, peopleNum: 1 };
   return { ...whole, priceType: 1, priceDetail };
 }
 
-/** What is asked before a room is given back. The rate's rules say what is lost. */
+/** The question before a cancellation. `refundChangeInfo` says how much the user loses. */
 export const questionOf = ({ refundChangeInfo, payPrice }: HotelOrderDetail) => ({
   title: '确定要退订吗？',
   message: [
@@ -131,7 +129,7 @@ export const questionOf = ({ refundChangeInfo, payPrice }: HotelOrderDetail) => 
   yes: '确认退订',
 });
 
-/** What the page after a cancellation tells. */
+/** The data for the page that opens after a cancellation. */
 export function cancellationOf({ payPrice, feeList, customers }: HotelOrderDetail): TicketInfo {
   return {
     price: payPrice,

@@ -33,7 +33,7 @@ import {
 import { findHotelOrders } from './hotel-orders';
 import { breakdownOf, cancellationOf, daysOf, checkInDays, hotelCardOf, questionOf, viewOf } from './order-rules';
 
-/** One guest's hotel order, from which the room can be given back. */
+/** The hotel order of one guest. The user can cancel the room here. */
 @Component({
   selector: 'reserve-hotel-order-detail',
   imports: [
@@ -66,7 +66,9 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   protected readonly ESupplierNameText = ESupplierNameText;
   protected readonly daysOf = daysOf;
   protected readonly checkInDays = checkInDays;
-  /** The notice of a refused refund. It is back when the page is opened again. */
+  /**
+   * Whether the user has closed the message about a refused refund. The message returns when the page is opened again.
+   */
   protected isRead = false;
   private readonly asking = bookingTap();
   protected readonly cancelling = bookingTap({
@@ -94,7 +96,7 @@ export class ReserveHotelOrderDetailPage implements PageHooks {
   async changeTicket(order: HotelOrderDetail): Promise<void> {
     await this.asking.open(async () => {
       if (!(await confirmed(this.overlays, questionOf(order)))) return;
-      // It may have been given back on another phone.
+      // The user may have cancelled the order on another phone.
       if (!(await this.cancelling.run(() => this.cancel(order)))) void this.reserveDetail.reload();
     });
   }

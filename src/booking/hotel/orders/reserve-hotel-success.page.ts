@@ -5,7 +5,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { TicketStatusComponent } from '../../orders';
 import { reserveHotelSuccessPage } from '../pages';
 
-/** Tells that a request about a room is with its supplier. */
+/** Says that the supplier has received a request, such as a cancellation. */
 @Component({
   selector: 'reserve-hotel-success',
   imports: [IonContent, TicketStatusComponent, TitleBarComponent],

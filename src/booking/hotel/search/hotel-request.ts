@@ -3,7 +3,7 @@ import { type BookingSearchParams } from '../../core/booking-search';
 import { type HotelConditions, type HotelListRequest } from '../client/hotel';
 import { type CheckedFilter, areaKinds, brandTiers } from '../filter/filter-model';
 
-/** Where and when, and for which trip. */
+/** The city, the days and the trip of a hotel search. */
 export type SearchSubject = Pick<BookingSearchParams, 'searchObj' | 'landmark' | 'tripId' | 'detailId'>;
 
 export interface Landmark {
@@ -12,7 +12,7 @@ export interface Landmark {
   name: string;
 }
 
-/** The place that the hotels should be near, where the search names one in full. */
+/** The place that the hotels should be near. Undefined if its name or position is missing. */
 export function landmarkOf({ landmark }: SearchSubject): Landmark | undefined {
   const { latitude, longitude, name } = landmark ?? {};
   return latitude != null && longitude != null && name ? { latitude, longitude, name } : undefined;
@@ -35,7 +35,7 @@ export function sortsFor(subject: SearchSubject): HotelSort[] {
   ];
 }
 
-/** Without a chosen sort, hotels near the landmark come first. */
+/** If the user has chosen no sort order, hotels near the landmark come first. */
 export function hotelRequest(
   subject: SearchSubject,
   nowPage: number,
@@ -71,7 +71,10 @@ const levels: Partial<Record<string, 'star' | 'rating' | 'distance'>> = {
 export const isArea = ({ type }: CheckedFilter): boolean => areaKinds.some((kind) => kind === type);
 export const isKeyword = ({ type }: CheckedFilter): boolean => type === 'keyword';
 
-/** What filters ask of the service. Of two of a kind the later one counts, but brands add up. Prices it can't filter. */
+/**
+ * Converts filters to conditions for the service. If two filters have the same type, the later one counts; brands are
+ * added up. The service can't filter by price.
+ */
 export function conditionsOf(filters: readonly CheckedFilter[]): Partial<HotelConditions> {
   const conditions: Partial<HotelConditions> = {};
   for (const filter of filters) {

@@ -59,14 +59,14 @@ it.each([
   [{ ...forTrip, detailId: '' }, listRules, '距离,评分,星级', undefined, 'location'],
   [{ ...forTrip, landmark: { ...landmark, name: '' } }, listRules, '评分,星级', undefined, ''],
   [{ ...free, landmark: { ...landmark, latitude: null } }, listRules, '评分,星级', undefined, ''],
-])('offers the sorts that fit trip and landmark (%#)', (subject, rules, names, chosen, sortField) => {
+])('offers the sort orders for a trip and its landmark (%#)', (subject, rules, names, chosen, sortField) => {
   const { search } = setUp(() => [], { subject, rules });
   expect(search.sortDefaultList.map(({ name }) => name).join()).toBe(names);
   expect(search.sortSelected?.name).toBe(chosen);
   expect(search.request().sortOption.sortField).toBe(sortField);
 });
 
-it('sends what the filters ask for; the map leaves out areas and keyword', async () => {
+it('sends the conditions of all filters; the map leaves out areas and the keyword', async () => {
   const all = [
     ...[filter('hotelStar', '四星', { id: '4' }), filter('score', '不限'), filter('trains', '北京南站', { id: 7701 })],
     ...[
@@ -97,7 +97,7 @@ it('sends what the filters ask for; the map leaves out areas and keyword', async
   expect(onWire(list)).toEqual({ ...asked, hotelName: '云栖' });
 });
 
-it('keeps one keyword through the filter panel, until its chip goes or all is reset', async () => {
+it('keeps the last keyword when other filters change, until the user removes it or resets all filters', async () => {
   const { search } = setUp(() => many(20, 1));
   const chips = () => search.checkedFilters.map(({ name }) => name).join();
   const later = { flag: true, filter: [filter('bed', '大床', { timesTamp: Date.now() + 60_000 })] };
@@ -115,7 +115,7 @@ it('keeps one keyword through the filter panel, until its chip goes or all is re
   expect([chips(), searchKeyword.get()]).toEqual(['', undefined]);
 });
 
-it('sorted by distance, keeps back what is above the budget, in every load and until it is asked for', async () => {
+it('sorted by distance, hides hotels above the budget until the user wants to see them', async () => {
   const answer: Answer = (page) => (page < 3 ? [hotel('333.33', `fits${page}`), hotel(333.34, `above${page}`)] : []);
   const { search, list, ids } = setUp(answer, { subject: forTrip, dayPrice: '333.3333333333333' });
   const toTheEnd = async () => {
@@ -135,13 +135,13 @@ it('sorted by distance, keeps back what is above the budget, in every load and u
   expect([ids(), search.countAboveBudget]).toEqual([['fits1', 'above1', 'fits2', 'above2'], 0]);
 });
 
-it.each(['', '0', 'NaN'])('shows all hotels where the budget is "%s"', async (dayPrice) => {
+it.each(['', '0', 'NaN'])('shows all hotels if the budget is "%s"', async (dayPrice) => {
   const { list, ids } = setUp(() => [hotel(300)], { subject: forTrip, dayPrice });
   await list.reload();
   expect(ids()).toEqual(['300']);
 });
 
-it('asks for budget and hotels at once, and shows none before it knows both', async () => {
+it('requests the budget and the hotels at the same time, and shows no hotels before both have loaded', async () => {
   const { list, source, pages } = setUp(() => many(20, 1), { subject: forTrip });
   source.getBudget.mockImplementationOnce(lost);
   await list.reload();
@@ -153,7 +153,7 @@ it('asks for budget and hotels at once, and shows none before it knows both', as
 it.each([
   [listRules, ['301', '799']],
   [mapRules, ['799', '301']],
-])('keeps the prices between the bounds, also after a refresh (%#)', async (rules, kept) => {
+])('shows only hotels between the two prices, also after a refresh (%#)', async (rules, kept) => {
   const { search, list, ids } = setUp(() => [hotel(300), hotel('301'), hotel(799), hotel(800)], { rules });
   await search.getFilterData([range], false);
   expect(ids()).toEqual(kept);
@@ -162,13 +162,13 @@ it.each([
   expect(ids()).toEqual(kept);
 });
 
-it('takes "¥1500+" as no upper end', async () => {
+it('treats the price "¥1500+" as no upper limit', async () => {
   const { search, ids } = setUp(() => [hotel(300), hotel(301), hotel(1500), hotel('2800.5')]);
   await search.getFilterData([{ ...range, price: { lowerPrice: 300, upperPrice: 1500 } }], false);
   expect(ids()).toEqual(['301', '1500', '2800.5']);
 });
 
-it('says during a pull what it said before, and of a refused one that it failed', async () => {
+it('keeps its message during a refresh, and shows a failure if the refresh fails', async () => {
   const { search, list, source } = setUp((page) => (page === 1 ? [hotel(900)] : []), {
     subject: forTrip,
     dayPrice: '600',
@@ -181,7 +181,7 @@ it('says during a pull what it said before, and of a refused one that it failed'
   expect([search.countAboveBudget, list.state]).toEqual([0, 'failed']);
 });
 
-it('goes on to the first page with hotels that match, and ends with one that brings nothing new', async () => {
+it('loads more pages until a hotel matches, and stops after a page without new hotels', async () => {
   const { search, list, ids, pages } = setUp((page) => [hotel(page < 3 ? 100 : 400, `${Math.min(page, 4)}`)]);
   await search.getFilterData([range], false);
   expect([pages(), ids(), list.state]).toEqual([[1, 2, 3], ['3'], 'filled']);
@@ -191,7 +191,7 @@ it('goes on to the first page with hotels that match, and ends with one that bri
   expect([pages(), ids(), list.hasMore]).toEqual([[4, 5], ['3', '4'], false]);
 });
 
-it('drops the pages of a former sort', async () => {
+it('ignores pages that were requested with the old sort order', async () => {
   let arrive!: (hotels: HotelSummary[]) => void;
   const { search, list, ids, pages } = setUp((page, { sortOption }) =>
     sortOption.sortField ? [hotel(1)] : page === 1 ? [hotel(2)] : new Promise((resolve) => (arrive = resolve)),
@@ -206,7 +206,7 @@ it('drops the pages of a former sort', async () => {
   expect([pages(), ids()]).toEqual([[1, 2, 1], ['1']]);
 });
 
-it("leaves the map's hotels where a load fails, and looks there for twenty", async () => {
+it("keeps the map's hotels if a request fails, and loads at least twenty", async () => {
   const { search, list, source, ids, pages } = setUp((page) => many(7, page), { rules: mapRules });
   await search.filterDone({ flag: true, filter: [] });
   source.answer = lost;

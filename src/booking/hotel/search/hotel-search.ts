@@ -14,20 +14,22 @@ import {
   sortsFor,
 } from './hotel-request';
 
-/** The list's keyword. The filter panel knows nothing of it, so it joins what the panel reports from here. */
+/**
+ * The keyword of the hotel list. The filter panel doesn't know it, so `getFilterData` adds it to the panel's filters.
+ */
 export const searchKeyword = storedRecord<CheckedFilter>('searchKeyword', 'company', 'session');
 
-/** In what the searches of list and map differ. */
+/** The differences between the searches of the list and of the map. */
 export interface SearchRules {
-  /** What is sent for the conditions that no filter sets. */
+  /** The values for conditions that no filter sets. */
   unset: Partial<HotelConditions>;
-  /** Areas and the keyword count. */
+  /** Whether filters for areas and the keyword are used. */
   takesPlaces: boolean;
-  /** For a trip with a landmark, the recommended sort is chosen from the start. */
+  /** Whether a trip with a landmark starts with the recommended sort order. */
   presetsSort: boolean;
-  /** The hotels stay until others have come. */
+  /** Whether the old hotels stay until new ones have loaded. */
   keepsHotels: boolean;
-  /** Within a range of prices the dearest hotel comes first. */
+  /** Whether a filter for prices also sorts the hotels, the most expensive first. */
   dearestFirst: boolean;
 }
 
@@ -48,21 +50,21 @@ export const mapRules: SearchRules = {
 };
 
 interface HotelSource {
-  /** What a request can't be made without. */
+  /** Loads the data that each request needs. */
   prepare?(): Promise<void>;
   getHotelList(request: HotelListRequest): Promise<HotelListResult>;
-  /** For a night. Sorted by distance, the list keeps back the hotels above it. */
+  /** The budget for one night. If the list is sorted by distance, it hides more expensive hotels. */
   getBudget?(): Promise<Yuan>;
-  /** Hears of a load that has failed. */
+  /** Called when a load has failed. */
   failed?(): void;
 }
 
-/** On a map, which has no end that could ask for more. */
+/** The map loads at least this many hotels. It has no end to scroll to, so it can't load more later. */
 const enoughHotels = 20;
 
-/** The hotels of a city for a stay, with their sort and filters. Every request follows from these alone. */
+/** A search for hotels in a city, with its sort order and filters. Each request is built from these fields alone. */
 export class HotelSearch {
-  /** The oldest first. */
+  /** The chosen filters, the oldest first. */
   checkedFilters: CheckedFilter[] = [];
   readonly sortDefaultList: HotelSort[];
   sortSelected?: HotelSort;
@@ -78,13 +80,12 @@ export class HotelSearch {
     this.list = new PagedList(() => this.getHotelList(), { failed: () => this.source.failed?.() });
   }
 
-  /** How many hotels are left out because they cost more than the budget, once it is certain that no others fit. */
+  /** How many hotels are hidden because they cost more than the budget. 0 until all pages are loaded. */
   get countAboveBudget(): number {
     const { hasMore, error, keptBack } = this.list;
     return hasMore || error ? 0 : keptBack.length;
   }
 
-  /** The request for a page of the search as it stands. */
   request(nowPage = 1): HotelListRequest {
     const { unset, takesPlaces } = this.rules;
     const filters = this.checkedFilters.filter((filter) => takesPlaces || !(isArea(filter) || isKeyword(filter)));
@@ -101,12 +102,11 @@ export class HotelSearch {
     await this.load();
   }
 
-  /** Takes what the panel reports. */
   filterDone({ flag, filter }: HotelFilterResult): Promise<void> {
     return this.getFilterData(flag ? filter : [], !flag);
   }
 
-  /** Takes over the filters of another search. */
+  /** Replaces all filters and loads the hotels. The keyword stays unless `dropsKeyword` is true. */
   getFilterData(filters: CheckedFilter[], dropsKeyword: boolean): Promise<void> {
     const { takesPlaces } = this.rules;
     if (takesPlaces && dropsKeyword) searchKeyword.remove();
@@ -120,7 +120,7 @@ export class HotelSearch {
     return this.getFilterData(others, isKeyword(filter));
   }
 
-  /** A second keyword takes the place of the first among the filters. */
+  /** Searches for hotels with this name. It replaces an earlier keyword. */
   searchFor(name: string): Promise<void> {
     const keyword: CheckedFilter = { type: 'keyword', name, flag: true, id: 0, timesTamp: Date.now() };
     searchKeyword.set(keyword);
@@ -132,7 +132,7 @@ export class HotelSearch {
     return this.rules.keepsHotels ? this.list.refresh(enoughHotels) : this.list.restart();
   }
 
-  /** A page without the hotels that are `known` from earlier ones. The first that brings nothing new is the last. */
+  /** Loads a page and leaves out hotels that earlier pages had (`known`). A page without new hotels is the last one. */
   private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
     const ask = async () => {
       await this.source.prepare?.();
@@ -153,7 +153,10 @@ export class HotelSearch {
     };
   }
 
-  /** The hotels whose price lies between the filter's bounds, and on neither. The highest stands for all above it. */
+  /**
+   * The hotels whose price is between the two limits of the filter, but not equal to one. The highest limit means any
+   * price.
+   */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;

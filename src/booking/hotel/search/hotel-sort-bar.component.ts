@@ -9,7 +9,9 @@ import { type HotelSearch } from './hotel-search';
 
 type Panel = 'sort' | 'filter';
 
-/** "排序" and "筛选", each with a panel that drops down over the page. The page closes it once it has taken a choice. */
+/**
+ * The buttons 排序 and 筛选. Each opens a panel over the page. After a choice, the page closes the panel with `bgClick()`.
+ */
 @Component({
   selector: 'hotel-sort-bar',
   imports: [DropDownComponent, HotelFilterComponent, SortSelectComponent],

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** The line above what was booked: its title with the supplier, which go inside, and the link to the rules. */
+/** The heading of a booking, with a link to its rules. The title and the supplier are projected content. */
 @Component({
   selector: 'order-heading',
   template: `

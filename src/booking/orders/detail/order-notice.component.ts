@@ -1,16 +1,16 @@
 import { Component, input, output } from '@angular/core';
 
-/** How a refund or a change ended. */
+/** The result of a refund or a change. */
 export interface OrderNotice {
   title: string;
   failed: boolean;
-  /** As it is to be read. */
+  /** The time as a text for the user. */
   updateTime: string;
-  /** Names and values: the amount, or the reason. */
+  /** Names and values, such as the amount or the reason. */
   facts: [name: string, value: string | number | null | undefined][];
 }
 
-/** Announces an outcome above an order until it is read, then folds away. What goes inside stands before its title. */
+/** Shows the result of a refund or a change until the user taps 我知道了. Projected content appears before the title. */
 @Component({
   selector: 'order-notice',
   template: `

@@ -7,12 +7,17 @@ import { OrderStandingService, isOwnOrder } from './order-standing';
 const user = { userId: 's1', name: '林晓舟', mobile: '13800000002' };
 
 it.each([
-  ['who booked it', 's1', { name: '李娜娜', phone: '13800000005' }, true],
+  ['who has booked it', 's1', { name: '李娜娜', phone: '13800000005' }, true],
   ['who travels on it', 's2', { name: '林晓舟', phone: '' }, true],
-  ['whose passport has another name', 's2', { name: 'LIN/XIAOZHOU', phone: '13800000002' }, true],
-  ['who is only a companion', 's2', { name: '李娜娜', phone: '13800000005' }, false],
-  ['anybody, where the booker is not named', undefined, { name: '李娜娜' }, true],
-])('is the order of %s', (_, bookingUserId, traveller, expected) => {
+  [
+    'whose name is in Latin letters, but whose phone number matches',
+    's2',
+    { name: 'LIN/XIAOZHOU', phone: '13800000002' },
+    true,
+  ],
+  ['who only travels with the passenger', 's2', { name: '李娜娜', phone: '13800000005' }, false],
+  ["if the service doesn't say who has booked it", undefined, { name: '李娜娜' }, true],
+])('decides whether an order belongs to the user %s', (_, bookingUserId, traveller, expected) => {
   expect(isOwnOrder({ bookingUserId, travellers: [traveller] }, user)).toBe(expected);
 });
 
@@ -23,10 +28,10 @@ const booked: OrderCard = {
 };
 
 it.each([
-  ['the second of two', { orderId: '7-2', orderStatus: 10 }, { tradeId: 't1', personNum: 2 }],
+  ['the second of two tickets', { orderId: '7-2', orderStatus: 10 }, { tradeId: 't1', personNum: 2 }],
   ['another booking', { orderId: '8', orderStatus: 10 }, undefined],
-  ['one that is paid', { orderId: '7', orderStatus: 12 }, undefined],
-])('finds what is due for %s among the orders of the user', async (_, order, payment) => {
+  ['a paid order', { orderId: '7', orderStatus: 12 }, undefined],
+])("finds the unpaid payment for %s in the user's list", async (_, order, payment) => {
   TestBed.configureTestingModule({
     providers: [{ provide: ConfigService, useValue: { getCurrentUserInfo: async () => user } }],
   });

@@ -8,25 +8,25 @@ import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
 import { type OrderCard } from '../list/order-card.component';
 import { type OrderPage, type OrderQuery } from '../list/order-list';
 
-/** A payment that an order waits for. */
+/** A payment that the user still has to make for an order. */
 export interface DuePayment {
   endsAt?: Time;
   order: PayOrder;
 }
 
-/** What the user may do about an order. */
+/** What the user may do with an order, and has to do. */
 export interface OrderStanding<Entry = unknown> {
-  /** The user booked it or travels on it. Companions of their trip may only look at it. */
+  /** Whether the user has booked the order or travels on it. Others on the same trip may only look at the order. */
   isOwn: boolean;
   due?: DuePayment;
-  /** Its entry in the list of the user, where it waits for something that they have to do. */
+  /** The order's entry in the user's list, if the user has to pay or to accept a new price. */
   entry?: Entry;
 }
 
 interface OrderFacts {
   orderId: string;
   orderStatus: number;
-  /** Not every service names the one who booked. */
+  /** The user who made the booking. Some services don't send it. */
   bookingUserId?: string | null;
   travellers: readonly { name?: string | null; phone?: string | null }[];
 }
@@ -37,13 +37,13 @@ interface Ticket extends Omit<OrderFacts, 'travellers'> {
   passengerPhone?: string | null;
 }
 
-/** The user's orders of a kind, as its list shows them. */
+/** How to load the user's orders, and how to get the card of an order. */
 interface OrderBook<Entry> {
   find(query: OrderQuery): Promise<OrderPage<Entry>>;
   cardOf(entry: Entry): OrderCard;
 }
 
-/** The order waits for whoever booked it. */
+/** The user has to pay, or to accept a new price. */
 const openStates: number[] = [
   EplaneOrderStatus.WAIT_CONFIRM,
   EplaneOrderStatus.WAIT_CHANGE,
@@ -51,11 +51,14 @@ const openStates: number[] = [
 ];
 
 export function payOrderOf(orderType: BookingKind, { trade, tickets }: OrderCard): PayOrder {
-  // The trade's amount is for one person.
+  // The amount in the service is for one person, so the payment page multiplies it by `personNum`.
   return { tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum: tickets.length };
 }
 
-/** Travellers are known by their name or their number. In doubt the service decides, which refuses companions. */
+/**
+ * Compares the travellers' names and phone numbers with the user's. In doubt the result is true, because the service
+ * itself refuses other users.
+ */
 export function isOwnOrder(
   { bookingUserId, travellers }: Pick<OrderFacts, 'bookingUserId' | 'travellers'>,
   user: Pick<CurrentUser, 'userId' | 'name' | 'mobile'> | undefined,
@@ -80,7 +83,10 @@ export class OrderStandingService {
   }
 }
 
-/** Only the lists know the trade and the change of price, for both are those of all who were booked together. */
+/**
+ * Finds the order in the user's list. Only the list has the payment and the new price, because both are for all
+ * travellers.
+ */
 async function entryOf<Entry>(
   { orderId, orderStatus: state }: OrderFacts,
   { find, cardOf }: OrderBook<Entry>,

@@ -7,24 +7,23 @@ import { PictureDirective } from '../../core/picture.directive';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
 import { OrderFrameComponent } from '../order-frame.component';
 
-/** What the first card of an order says. Each kind has a function of its own that works it out. */
+/** The data of the first card on an order's page. Flights, trains and hotels each have a function that creates it. */
 export interface OrderStatus {
   caption?: string;
   stamps?: Stamp[];
-  /** Before the amount: "订单总支出：". */
+  /** The text before the amount, such as 订单总支出：. */
   amountLabel?: string;
-  /** What stands for an amount that is not settled: "确认中". */
+  /** The text in place of an amount that isn't known yet, such as 确认中. */
   unsettled?: string;
   amount?: Yuan;
-  /** After the amount: "/2人". */
+  /** The text after the amount, such as /2人. */
   unit?: string;
-  /** Shows the amount in grey. */
   greyed?: boolean;
-  /** When the supplier failed to issue it, as it is to be read. The card then says so. */
+  /** When the supplier failed to issue the ticket, as a text for the user. The card then shows the failure. */
   failedAt?: string;
 }
 
-/** The state of an order and its amount, with the way to the amount's parts. Further lines go inside. */
+/** The state and the amount of an order, with a button for the price details. Projected content appears below them. */
 @Component({
   selector: 'order-status',
   imports: [AmountPipe, OrderStampsComponent, PictureDirective],
@@ -37,7 +36,7 @@ export class OrderStatusComponent {
 
   constructor() {
     const frame = inject(OrderFrameComponent);
-    // A record of the history stays as it is.
+    // Records of the history never change, so they aren't loaded again.
     lookAgain(
       () => frame.hasHistory() && isAtWork(this.status().caption),
       () => frame.record().reload(),

@@ -3,7 +3,9 @@ import { type Yuan } from '@shared/money';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type Stamp } from '../marks.components';
 
-/** One record of an order's history; what was booked goes inside. It opens wherever it is tapped. */
+/**
+ * One record of an order's history. The flight, train or hotel is projected content. A tap anywhere opens the record.
+ */
 @Component({
   selector: 'history-card',
   imports: [OrderAmountComponent, OrderStampsComponent, OrderStateComponent, PictureDirective],
@@ -32,14 +34,13 @@ import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type S
   styleUrls: ['../card.scss', './history-card.component.scss'],
 })
 export class HistoryCardComponent {
-  /** The start of the top line. */
+  /** The text at the start of the top line. */
   readonly when = input.required<string>();
   readonly state = input.required<string | undefined>();
   readonly stamps = input<readonly Stamp[]>([]);
   readonly remark = input<string>();
-  /** The time of the last change, as it is to be read. */
+  /** The time of the last change, as a text for the user. */
   readonly updated = input.required<string>();
-  /** Without it the card has no amount. */
   readonly amountLabel = input<string>();
   readonly amount = input<Yuan>();
   readonly opened = output();

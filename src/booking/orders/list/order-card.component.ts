@@ -11,27 +11,30 @@ import { type Trade, isClosed } from '../../core/trade';
 interface CardTicket {
   orderId: string;
   name?: string;
-  /** The cabin, seat or room. */
+  /** The name of the cabin, the seat or the room. */
   grade?: string;
   payPrice?: Yuan;
 }
 
-/** What a card shows of an order. Each kind has a function of its own that works it out. */
+/** The data for the card of an order. Flights, trains and hotels each have a function that creates it. */
 export interface OrderCard {
-  /** The loaded record itself: a count-down closes it in place. */
+  /** The loaded object, not a copy. When the countdown ends, the page changes it. */
   trade: Trade;
-  /** The word for its state; none where the card names no state. */
+  /** The text of the order's state. Undefined if the card shows a deadline or another mark instead. */
   state?: string;
   offersPayment: boolean;
   greyed: boolean;
   stamps: Stamp[];
-  /** Of all who travel. */
+  /** The names of all travellers. */
   names?: string;
-  /** An order without any has no card. */
+  /** If the list is empty, the card isn't shown. */
   tickets: readonly CardTicket[];
 }
 
-/** An order in a list. Inside go what was booked, and buttons with the class `mark` for the end of the top line. */
+/**
+ * An order in a list. The flight, train or hotel is projected content. Buttons with the class `mark` go to the end of
+ * the top line.
+ */
 @Component({
   selector: 'order-card',
   imports: [
@@ -48,19 +51,19 @@ export interface OrderCard {
 })
 export class OrderCardComponent {
   readonly card = input.required<OrderCard>();
-  /** The start of the top line. */
+  /** The text at the start of the top line. */
   readonly when = input.required<string>();
-  /** What those who travel are called: "登机人". */
+  /** The label of the travellers, such as 登机人. */
   readonly people = input.required<string>();
-  /** Whether a tap on the names of several people opens the first one's ticket, and not their rows. */
+  /** If true, a tap on the names of several people opens the first ticket. Otherwise it shows all tickets. */
   readonly namesOpen = input(false);
 
-  /** With the number of a ticket. */
+  /** Emits the number of a ticket. */
   readonly opened = output<string>();
   readonly pay = output();
   readonly expired = output<Time>();
 
-  /** Whether the rows of several people are shown. */
+  /** Whether the tickets of several people are shown. */
   protected flag = false;
 
   protected get isExpired(): boolean {
@@ -72,7 +75,7 @@ export class OrderCardComponent {
     else this.flag = !this.flag;
   }
 
-  /** The card of one person opens wherever it is tapped, but on its buttons. */
+  /** If the card is for one person, a tap anywhere except on a button opens the ticket. */
   protected tapped({ target }: Event): void {
     const { tickets } = this.card();
     if (tickets.length === 1 && !(target as Element).closest('button')) this.opened.emit(tickets[0].orderId);

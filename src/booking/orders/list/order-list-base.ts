@@ -15,7 +15,7 @@ import { type OrderCard } from './order-card.component';
 import { type OrderList } from './order-list';
 import { closeTrades, isClosed } from '../../core/trade';
 
-/** What the order lists of flights, trains and hotels do alike. `PlaneOrderListPage` shows how one is made. */
+/** The common logic of the order lists of flights, trains and hotels. `PlaneOrderListPage` shows how to use it. */
 @Directive()
 export abstract class OrderListBase<Entry> implements PageHooks {
   readonly pageCanEnter = picturesKnown();
@@ -40,14 +40,14 @@ export abstract class OrderListBase<Entry> implements PageHooks {
     lookOnReturn(() => this.orders.list.update());
   }
 
-  /** Who comes back may have paid, or given a ticket back. */
+  /** The user may have paid or returned a ticket on another page. */
   pageWillEnter(): void {
     void this.orders.list.refresh();
   }
 
   /**
-   * Asked on a way back only: a logout takes the page away without a word to the host. Whoever has just looked at their
-   * orders from a search stays in the package.
+   * Only called when the user goes back, not when a logout closes the page. A user who came from the booking start page
+   * stays in the booking package.
    */
   pageCanLeave(): boolean {
     const isLeft = this.place.below?.handle !== reserveTypePage;

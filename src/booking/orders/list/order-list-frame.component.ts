@@ -15,7 +15,7 @@ import { SortSelectComponent } from '../../core/twins/sort-select.component';
 import { selectListTimePage } from '../../entry/pages';
 import { type OrderChoice } from './order-list';
 
-/** The whole screen of an order list but for its cards, which go inside: filter, sort, refresh and paging. */
+/** The page of an order list, with filter, sort order, refresh and paging. The cards are projected content. */
 @Component({
   selector: 'order-list-frame',
   imports: [
@@ -31,15 +31,15 @@ import { type OrderChoice } from './order-list';
     TitleBarComponent,
   ],
   templateUrl: './order-list-frame.component.html',
-  // By this class the screen kit lays it out as a page, and finds what to move in a transition.
+  // Ionic needs this class to lay out the component as a page, and to animate it.
   host: { class: 'ion-page' },
 })
 export class OrderListFrameComponent {
   readonly orders = input.required<OrderChoice>();
-  /** What was booked, for an empty list: "机票". */
+  /** What the user can book, for the text of an empty list: 机票. */
   readonly product = input('');
 
-  /** Whether the filters are dropped down. */
+  /** Whether the list of filters is open. */
   protected statusStyle = false;
 
   private readonly content = viewChild.required(IonContent);

@@ -9,7 +9,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
 
-it('asks for a page again when told to, and ends at the total', async () => {
+it('requests a page again after a failure, and stops at the total number', async () => {
   const { list } = newList();
   load.mockResolvedValueOnce({ entries: ['a'], total: 2 });
   load.mockRejectedValueOnce(new Error('busy'));
@@ -22,7 +22,7 @@ it('asks for a page again when told to, and ends at the total', async () => {
   expect(list).toMatchObject({ items: ['a', 'b'], hasMore: false });
 });
 
-it('ends at a page without orders, though more were counted', async () => {
+it('stops at an empty page, even if the total is higher', async () => {
   const { list } = newList();
   load.mockResolvedValueOnce({ entries: ['a'], total: 2 }).mockResolvedValueOnce({ entries: [], total: 2 });
   await list.reload();
@@ -31,14 +31,14 @@ it('ends at a page without orders, though more were counted', async () => {
   expect(list).toMatchObject({ items: ['a'], hasMore: false });
 });
 
-it('asks once only when the refusal has been told in an alert', async () => {
+it("doesn't repeat a request whose refusal was shown in an alert", async () => {
   const { list } = newList();
   load.mockRejectedValue(new HttpErrorResponse({ status: 500, error: { code: 501, message: '供应商正在维护' } }));
   await list.reload();
   expect(load).toHaveBeenCalledOnce();
 });
 
-it('drops the reply to a former filter, and takes a total of 0 for one', async () => {
+it('ignores the reply for the old filter, and accepts a total of 0', async () => {
   const orders = newList();
   let answerLate!: (page: OrderPage<string>) => void;
   load.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));

@@ -1,41 +1,40 @@
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { type NamedValue } from '@ui/choice/named-value';
 
-/** What one page of orders is asked for with. Each kind puts it into the request of its service. */
+/** The parameters for one page of orders. Flights, trains and hotels each convert them to a request. */
 export interface OrderQuery {
   /** "bookTime", "desc" or "asc". */
   sort: string;
-  /** From 1. */
+  /** Starts at 1. */
   nowPage: number;
   pageSize: number;
   /** "ALL", "reserve" or "travel". */
   selectTerms: string;
-  /** Only those in this state, also where the list shows none of them. */
+  /** If set, only orders in this state are loaded, even if the list normally hides them. */
   state?: number;
 }
 
 export interface OrderPage<Entry> {
   entries?: readonly Entry[] | null;
-  /** Of all pages. */
+  /** The number of orders on all pages. */
   total?: number | null;
 }
 
-/** What a list calls the orders that the user booked, and those on which the user travels. */
+/** The names of two filters: the orders that the user has booked, and those on which the user travels. */
 interface FilterNames {
   reserve: string;
   travel: string;
 }
 
-/** The filter and the sort order that the user has chosen, and the list that follows them. */
+/** The chosen filter and sort order, and the list that uses them. */
 export interface OrderChoice {
   readonly statusList: readonly NamedValue<string>[];
   statusSelected: NamedValue<string>;
   orderSelected: NamedValue<string>;
-  /** Missing where the cards are fixed. */
+  /** Undefined if the page shows fixed sample cards. */
   readonly list?: PagedList<unknown>;
 }
 
-/** The orders under the chosen filter and in the chosen order, as far as they are loaded. */
 export class OrderList<Entry> implements OrderChoice {
   readonly list = new PagedList(() => this.firstPage());
   readonly statusList: readonly NamedValue<string>[];

@@ -7,7 +7,7 @@ import { contentDeclarePage } from '../pages';
 import { picturesKnown } from '../../core/pictures-known';
 import { noticeOf } from './notice-texts';
 
-/** One of the package's notices, or the rules that its opener hands in. */
+/** Shows a fixed text, such as the luggage rules, or the rules of an order. */
 @Component({
   selector: 'content-declare-page',
   imports: [IonContent, PictureDirective, TitleBarComponent],

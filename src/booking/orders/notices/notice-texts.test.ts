@@ -11,7 +11,7 @@ it.each<[number | undefined, string, number[]]>([
   [0, '', []],
   [10, '', []],
   [undefined, '', []],
-])('notice %s is "%s", with so many paragraphs in its groups: %j', (num, title, sizes) => {
+])('notice %s has the title "%s", and groups with these numbers of paragraphs: %j', (num, title, sizes) => {
   const notice = noticeOf(num, 'handed in');
   expect([notice.title, notice.groups.map((group) => group.length)]).toEqual([title, sizes]);
   expect(JSON.stringify(notice)).not.toContain('handed in');
@@ -20,6 +20,6 @@ it.each<[number | undefined, string, number[]]>([
 it.each([
   [3, '退改签规则'],
   [9, '退订规则'],
-])('notice %i is the rules that were handed in, under "%s"', (num, title) => {
+])('notice %i shows the rules from its parameter, with the title "%s"', (num, title) => {
   expect(noticeOf(num, '不可退')).toEqual({ title, groups: [[{ type: 'txt', con: '不可退' }]] });
 });

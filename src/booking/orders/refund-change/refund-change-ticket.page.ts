@@ -27,7 +27,7 @@ import {
   shortReason,
 } from './request';
 
-/** Asks for the reason, then sends the refund of a ticket, or starts the search for a flight on another day. */
+/** Asks for the reason, then requests the refund of a ticket, or searches for a flight on another day. */
 @Component({
   selector: 'refund-change-ticket',
   imports: [
@@ -60,7 +60,7 @@ export class RefundChangeTicketPage {
   private readonly choosing = bookingTap();
   private readonly refunding = bookingTap({
     overlay: '退票中',
-    // The order's own page lies below.
+    // The page below is that of the order.
     outcome: { at: '订单', open: () => this.stack.pop() },
   });
 
@@ -84,7 +84,7 @@ export class RefundChangeTicketPage {
 
   conform(): void {
     if (this.request.tripType === 'plane' && !this.reason) return this.msgbox.log('请选择退票原因');
-    // Said also after an alert of the service's own, which does not tell what became of the refund.
+    // This toast also follows an alert of the service, because the alert doesn't say that the refund failed.
     void this.refunding.run(() => this.refund(), { failure: '退票失败，请重新操作！' });
   }
 

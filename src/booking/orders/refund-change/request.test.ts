@@ -21,7 +21,7 @@ const train: TrainRequest = {
   reserveDetail: { passengerCertNumber: '3301', supplierName: 'meiya', payPrice: 73.5 },
 };
 
-it('never sends the reason for a train, and shows what was paid for it', () => {
+it('sends no reason for a train, and shows what was paid for it', () => {
   expect(refundBodyOf(train, reasonsFor(train)[0])).toStrictEqual({
     orderNo: '7',
     contact: { name: '林晓舟', phone: '' },
@@ -32,7 +32,7 @@ it('never sends the reason for a train, and shows what was paid for it', () => {
   expect(refundInfoOf(train)).toMatchObject({ status: EReserveStatus.RETURN, price: 73.5, allPrice: 73.5 });
 });
 
-it('takes the health of the traveller as a reason to give a flight back, not to change it', () => {
+it('accepts health as a reason for a refund of a flight, but not for a change', () => {
   const [refund, change] = ([1, 0] as const).map((changeType) => {
     const flight = { tripType: 'plane', changeType } as PlaneRequest;
     return reasonsFor(flight).some((reason) => reason.startsWith('健康原因'));
@@ -44,13 +44,13 @@ it.each([
   [19, '因'.repeat(19)],
   [20, `${'因'.repeat(20)}...`],
   [21, `${'因'.repeat(20)}...`],
-])('keeps a reason of %i characters as %s', (length, kept) => {
+])('shortens a reason of %i characters to %s', (length, kept) => {
   expect(shortReason('因'.repeat(length))).toBe(kept);
 });
 
 it.each([
   [{ aircraft: { code: '321', shape: 'M' }, cabinName: '经济舱', cabinCode: 'Y' }, '国航CA1 I 321(中型) I 经济舱/Y'],
   [{ aircraft: { code: '', shape: '' }, cabinName: '经济舱', cabinCode: '' }, '国航CA1'],
-])('describes the flight with %j as "%s"', (facts, text) => {
+])('describes a flight with %j as "%s"', (facts, text) => {
   expect(flightText({ airlineName: '国航', flightNo: 'CA1', ...facts })).toBe(text);
 });

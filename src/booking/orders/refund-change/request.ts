@@ -17,7 +17,7 @@ interface Journey<Detail> {
 type FlightFacts = PlaneLine['flightDetail'];
 
 interface BookedFlight extends PlaneLine {
-  /** Ids of the cities. */
+  /** The ids of the cities. */
   departureplaceCode: string;
   arrivalplaceCode: string;
   tax?: Yuan;
@@ -31,13 +31,13 @@ interface Ticket {
 }
 
 interface AnyRequest {
-  /** 1: a refund, 0: a change. */
+  /** 1 for a refund, 0 for a change. */
   changeType: 0 | 1;
   orderId: string;
   contact: { name?: string; phoneNumber?: string };
-  /** The order's one passenger. */
+  /** An array with the only passenger of the order. */
   passenger: Partial<Passenger>[];
-  /** Empty outside a trip. */
+  /** Empty if the order belongs to no trip. */
   tripId: string;
   tripDetailId: string;
 }
@@ -52,7 +52,7 @@ export interface PlaneRequest extends AnyRequest {
 export interface TrainRequest extends AnyRequest {
   tripType: 'train';
   changeType: 1;
-  /** Its `flightDetail` is the train's number. */
+  /** `flightDetail` is the number of the train. */
   tripObj: Journey<string>;
   reserveDetail: Ticket & { payPrice?: Yuan };
 }
@@ -62,7 +62,7 @@ interface Requests {
   train: TrainRequest;
 }
 
-/** The ticket that is to be refunded or changed, as its order's page hands it over. */
+/** The ticket that the user wants to return or change. The page of the order passes it on. */
 export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {
@@ -71,7 +71,7 @@ export interface RefundBody {
   licenseNos: string[];
   tripDetailId: string;
   tripId: string;
-  /** Of flights only. */
+  /** Only for flights. */
   returnReason?: string;
 }
 
@@ -86,7 +86,7 @@ export function reasonsFor({ tripType, changeType }: TicketRequest): readonly st
   return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
-/** A reason as it is shown, and as the supplier gets it. */
+/** The reason as the page shows it and as the supplier gets it. */
 export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
 
 export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {
@@ -101,7 +101,7 @@ export function refundBodyOf(request: TicketRequest, reason: string): RefundBody
   };
 }
 
-/** What the page after an accepted refund shows. */
+/** The data for the page that opens after the refund was accepted. */
 export function refundInfoOf(request: TicketRequest): TicketInfo {
   const { tripType: orderType, reserveDetail } = request;
   const refund = { status: EReserveStatus.RETURN, orderType, peopleNum: 1, tmc: reserveDetail.supplierName };
@@ -113,7 +113,10 @@ export function refundInfoOf(request: TicketRequest): TicketInfo {
   return { ...refund, price: ticketPrice, tax, allPrice: payPrice };
 }
 
-/** What makes the list of flights look for the ticket's replacement, on a day written "YYYY-MM-DD". */
+/**
+ * The parameters with which the list of flights searches for a replacement of the ticket. `date` is written
+ * "YYYY-MM-DD".
+ */
 export function changeOf(request: PlaneRequest, changeReason: string, date: string) {
   const { flightDetail: flight, reserveDetail, contact, tripDetailId, tripId } = request;
   const searchObj: BookingSearch = {
@@ -136,7 +139,7 @@ export function changeOf(request: PlaneRequest, changeReason: string, date: stri
   };
 }
 
-/** "国航CA1701 I 321(中型) I 经济舱/Y", without what the flight lacks. */
+/** The flight as text: "国航CA1701 I 321(中型) I 经济舱/Y". Data that the flight doesn't have is left out. */
 export function flightText(flight: FlightFacts): string {
   const { airlineName, flightNo, aircraft, cabinName, cabinCode } = flight ?? {};
   const size = EPlaneStyleText[aircraft?.shape ?? ''];

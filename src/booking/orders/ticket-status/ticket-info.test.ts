@@ -11,12 +11,12 @@ it.each<[TicketInfo, string]>([
   [{ status: RETURN, orderType: 'hotel', allPrice: 200 }, '处理中|退票申请||订单总支出|查看订单'],
   [{ status: unknown, orderType: 'hotel' }, '处理中|||订单总支出|查看订单'],
   [{ status: unknown, orderType: 'plane', allPrice: 200 }, '|||订单总支出|查看订单'],
-])('says of %j: %s', (info, said) => {
+])('for %j, shows the texts %s', (info, said) => {
   const { headline, notice, amount, amountLabel, toOrders } = wordsFor(info);
   expect([headline, notice[0]?.slice(0, 4), amount, amountLabel, toOrders].join('|')).toBe(said);
 });
 
-it('takes a price apart by persons, and that of a hotel by nights', () => {
+it('splits the price of a flight by person, and the price of a hotel by night', () => {
   const info = { status: ORDER, price: 950.1, tax: 50.1, peopleNum: 3, allPrice: 900, hotelPriceList: [] };
   expect(breakdownOf({ ...info, orderType: 'plane' })).toEqual({
     priceType: 0,

@@ -3,18 +3,18 @@ import { type Yuan, multiplyMoney, sumMoney, toFen, toYuan } from '@shared/money
 import { EReserveStatus } from '../../core/order.enums';
 import { type NightPrice, type PriceBreakdown } from '../../core/prices';
 
-/** A request that has just gone to the supplier. */
+/** A request that was just sent to the supplier. */
 export interface TicketInfo {
   status: EReserveStatus;
   orderType: BookingKind;
-  /** The supplier's code. */
+  /** The code of the supplier. */
   tmc?: string;
-  /** Of the whole order. */
+  /** The price of the whole order. */
   allPrice?: Yuan;
   /** `price` and `tax` are for one person. */
   price?: Yuan;
   tax?: Yuan;
-  /** In a hotel each has a room. */
+  /** In a hotel, this is also the number of rooms. */
   peopleNum?: number;
   hotelPriceList?: NightPrice[];
 }
@@ -25,7 +25,7 @@ const notices: Partial<Record<EReserveStatus, readonly [string, string]>> = {
   [EReserveStatus.RETURN]: ['退票申请已提交给供应商处理,', '供应商处理需要一定时间,请关注邮件短信和程序通知'],
 };
 
-/** What the card says. `amount` is missing while the supplier has still to name it. */
+/** The texts of the card. `amount` is undefined until the supplier has set it. */
 export function wordsFor({ status, orderType, allPrice }: TicketInfo) {
   const isChange = status === EReserveStatus.CHANGE;
   return {

@@ -5,7 +5,7 @@ import { EReserveStatus } from '../../core/order.enums';
 import { show } from '../../core/testing/show';
 import { TicketStatusComponent } from './ticket-status.component';
 
-it('leaves the package from the result card, home or to the orders of its kind', () => {
+it('the buttons of the result card leave the booking package: to the first page, or to the list of orders', () => {
   const place = { stack: { pages: [] }, index: 3 };
   const card = show(TicketStatusComponent, { ticketInfo: { status: EReserveStatus.ORDER, orderType: 'train' } }, [
     { provide: PagePlace, useValue: place },

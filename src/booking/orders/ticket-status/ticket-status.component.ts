@@ -8,7 +8,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
-/** Tells that an order, a change or a refund is with the supplier, and lets the user leave the package. */
+/** Says that the supplier has received an order, a change or a refund. The buttons lead out of the booking package. */
 @Component({
   selector: 'ticket-status',
   imports: [PictureDirective],
@@ -17,7 +17,7 @@ import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 })
 export class TicketStatusComponent {
   readonly ticketInfo = input.required<TicketInfo>();
-  /** Whether the booking belongs to a trip. The card looks the same either way. */
+  /** Whether the booking belongs to a trip. It makes no difference to the card. */
   readonly isApp = input(false);
 
   private readonly exit = inject(BookingExit);
@@ -36,7 +36,9 @@ export class TicketStatusComponent {
     this.exit.finishFun({ redirectTo: 'home' });
   }
 
-  /** Whoever came from the list goes back to it. Below it may stand a search that they have begun. */
+  /**
+   * If the list of orders is open below, the user returns to it, and keeps a search that may be open below the list.
+   */
   toOrderDetail(): void {
     const { orderType } = this.ticketInfo();
     const { stack } = this.place;

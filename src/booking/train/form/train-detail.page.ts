@@ -17,7 +17,7 @@ import { TrainInfoComponent } from '../train-info.component';
 import { TrainReserveService } from '../train-reserve.service';
 import { TrainForm } from './train-form';
 
-/** The form on which seats of one train are ordered. */
+/** The form for booking seats on a train. */
 @Component({
   selector: 'train-detail',
   imports: [

@@ -37,25 +37,30 @@ const noReason = { overSpendsDesc: '', overSpendsType: 'ID' } as const;
 const untyped = { certificateType: undefined };
 
 it.each<[string, BookingTraveller[], string, string | undefined]>([
-  ['all is there', [traveller(), traveller()], 'lin@yunling.cn', undefined],
-  ['nobody travels', [], '', '请确认出差人信息'],
-  ['a number is missing, whatever the address', [traveller({ idNo: '' })], 'x', '请确认出差人信息'],
+  ['everything is filled in', [traveller(), traveller()], 'lin@yunling.cn', undefined],
+  ['there are no travellers', [], '', '请确认出差人信息'],
+  ['a document number and the e-mail address are wrong', [traveller({ idNo: '' })], 'x', '请确认出差人信息'],
   ['a name is missing', [traveller({ fullName: '' })], '', '请确认出差人信息'],
-  ['one has no documents', [traveller(), { lastCheckType: ID }], '', '请确认出差人信息'],
-  ["a colleague's has no type", [traveller(), traveller(untyped)], '', '请确认出差人信息'],
-  ["a guest's has no type", [traveller(untyped, ITravelerTypeType.EXTERNAL_TRAVELER)], '', '请确认出差人信息'],
-  ['the address has a hyphen', [traveller()], 'lin@yun-ling.cn', '请确认联系人邮箱'],
-])('the check, when %s', (_, travellers, email, problem) => {
+  ['a traveller has no documents', [traveller(), { lastCheckType: ID }], '', '请确认出差人信息'],
+  ['the document of a member of staff has no type', [traveller(), traveller(untyped)], '', '请确认出差人信息'],
+  [
+    'the document of an external contact has no type',
+    [traveller(untyped, ITravelerTypeType.EXTERNAL_TRAVELER)],
+    '',
+    '请确认出差人信息',
+  ],
+  ['the e-mail address has a hyphen', [traveller()], 'lin@yun-ling.cn', '请确认联系人邮箱'],
+])('checks the form if %s', (_, travellers, email, problem) => {
   expect(Object.assign(formOf(travellers), { email }).problem()).toBe(problem);
 });
 
-it('counts all travellers in the total, and those with documents in its parts', () => {
+it('counts all travellers in the total, but only those with documents in the price details', () => {
   const form = formOf([traveller(), traveller(), { lastCheckType: ID }]);
   expect(form.total).toBe(3000.6);
   expect(form.breakdown.priceDetail).toEqual({ ticketPrice: 1000.2, peopleNum: 2, payPrice: 2000.4 });
 });
 
-it('orders with the document that was saved last', () => {
+it('sends the document that was saved last', () => {
   const orderOptions = { organizeType: 'PROJECT', organizeId: 'p', causeType: '拜访', cause: '' } as const;
   const passport = traveller({ certificateType: PASSPORT, idNo: 'E123' }).CertificatesObj![ID];
   const { CertificatesObj } = traveller();
@@ -86,7 +91,7 @@ it('orders with the document that was saved last', () => {
   });
 });
 
-it('sends empty texts for a missing trip, and for a contact who cannot be called', () => {
+it('sends empty texts without a trip, and for a contact person without a phone number', () => {
   const order = formOf([traveller()], { contact: { name: '周明轩', mobile: '' } }).createOrderData(noReason);
   expect(order).toMatchObject({ tripId: '', tripDetailId: '', recipient: { contactInfo: { name: '', phone: '' } } });
 });

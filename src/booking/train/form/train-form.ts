@@ -13,7 +13,7 @@ import {
 } from '../../form';
 import { type TmcSeat, type TrainItem } from '../train';
 
-/** The chosen seat, and what its list was opened with. */
+/** The chosen train and seat, and the parameters of the train list. */
 export interface TrainDetailParams extends Pick<
   BookingSearchParams,
   'searchObj' | 'travellerNote' | 'contact' | 'orderOptions' | 'tripId' | 'detailId'
@@ -25,10 +25,9 @@ export interface TrainDetailParams extends Pick<
 
 export type TrainOrderRequest = ReturnType<TrainForm['createOrderData']>;
 
-/** Tickets are fetched at the station. */
+/** Empty, because passengers get their tickets at the station. */
 const mailRecipient = { receiverName: '', address: '', ccountryCode: '', postCode: '', phoneNumber: '', placeIds: [] };
 
-/** What the booking form for a train holds, checks and sends. */
 export class TrainForm {
   private readonly fare: number;
 
@@ -61,7 +60,9 @@ export class TrainForm {
     return { priceType: 0, tripType: 'train', priceDetail };
   }
 
-  /** The first thing that keeps the order from being sent. Nobody is charged for and then left out. */
+  /**
+   * The first mistake in the form, as a text for the user. The user pays for all travellers, so each needs a document.
+   */
   problem(): string | undefined {
     const passengers = this.passengerInfoList;
     const areAll = passengers.length === this.people.list.length;

@@ -15,7 +15,6 @@ import { trainDetailPage, trainListPage } from '../pages';
 import { TrainListItemComponent } from './train-list-item.component';
 import { TrainResults } from './train-results';
 
-/** The trains between two cities on one day. */
 @Component({
   selector: 'train-list-page',
   imports: [

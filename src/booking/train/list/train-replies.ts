@@ -2,7 +2,7 @@ import { type Time, date } from '@shared/dates';
 import { compareMoney, isPriced } from '@shared/money';
 import { type SeatInfo, type TmcSeat, type TrainItem } from '../train';
 
-/** A train as the service lists it. */
+/** A train in a reply of the booking service. */
 export interface TrainReply {
   trainNo: string;
   departurePlace?: Station | null;
@@ -22,7 +22,7 @@ interface SupplierReply extends Omit<TmcSeat, 'seatInfo'> {
   items?: SeatInfo[] | null;
 }
 
-/** A train that lacks its places or its offers is left out; the others can still be booked. */
+/** Leaves out trains without stations or offers, so that the user can still book the others. */
 export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem[] {
   return (trains ?? []).flatMap((train) => {
     const { trainNo, departurePlace: from, arrivalPlace: to, lowstPrice, tmcSeats } = train;
@@ -44,7 +44,7 @@ export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem
   });
 }
 
-/** The seats of all suppliers in one list, the cheapest first. What has no price can't be sold. */
+/** The seats of all suppliers in one list, the cheapest first. Seats without a price are left out. */
 function getLowstPrice(suppliers: readonly SupplierReply[]): TmcSeat[] {
   return suppliers
     .flatMap(({ tmc, tmcLogo, contactNo, items }) =>

@@ -50,7 +50,7 @@ async function resultsOf(data: unknown[]): Promise<TrainResults> {
 
 const numbersOf = ({ list }: TrainResults) => list.items.map(({ trainNo }) => trainNo);
 
-it('leaves out the trains that cannot be booked, and keeps the others', async () => {
+it("leaves out trains that can't be booked, and keeps the others", async () => {
   const lacking = ['departurePlace', 'arrivalPlace', 'lowstPrice', 'tmcSeats'].map((key) => ({
     ...timetable[0],
     [key]: null,
@@ -60,7 +60,7 @@ it('leaves out the trains that cannot be booked, and keeps the others', async ()
   expect(numbersOf(await resultsOf([...lacking, ...unsold, timetable[2]]))).toEqual(['K1']);
 });
 
-it('asks again once an order was refused, as what it shows may be sold', async () => {
+it('searches again after the server has refused an order', async () => {
   const onSale = [...timetable];
   const results = await resultsOf(onSale);
   onSale.pop();
@@ -68,7 +68,7 @@ it('asks again once an order was refused, as what it shows may be sold', async (
   await vi.waitFor(() => expect(numbersOf(results)).toEqual(['G2', 'G3']));
 });
 
-it('lists the seats of all suppliers by their fare as a number, equal ones as they came', async () => {
+it('sorts the seats of all suppliers by price, and keeps the sequence of equal prices', async () => {
   const tmcSeats = [
     supplier('meiya', [
       [FIRST_SEAT, '1000'],
@@ -94,7 +94,7 @@ it.each<[TrafficFilterPolicy, ETrafficSort, string[]]>([
   [{ trainTime: ['06:00-12:00'] }, ETrafficSort.DEPARTURE, ['K1', 'G2']],
   [{ startStation: ['杭州', '杭州东'] }, ETrafficSort.DEPARTURE, ['K1', 'G3']],
   [{ startStation: ['杭州'], destinationStation: ['北京南'] }, ETrafficSort.DEPARTURE, []],
-])('with the filter %j and the order %i shows %j', async (policy, sort, numbers) => {
+])('with the filter %j and the sort order %i, shows %j', async (policy, sort, numbers) => {
   const results = await resultsOf(timetable);
   await results.sortList(sort);
   await results.changeFilterData(policy);
@@ -102,7 +102,7 @@ it.each<[TrafficFilterPolicy, ETrafficSort, string[]]>([
   expect(results.startStation).toEqual(['杭州西', '杭州东', '杭州']);
 });
 
-it('keeps a row unfolded through sorting; a new filter folds it and brings its seats back', async () => {
+it('a train stays open after sorting; a new filter closes it and shows its hidden seats again', async () => {
   const results = await resultsOf(timetable);
   const row = () => results.list.items.find(({ trainNo }) => trainNo === 'G3')!;
   await results.changeFilterData({ trainSeat: [FIRST_SEAT] });

@@ -5,9 +5,9 @@ import { ETrafficSort, TrafficResults, isWithin } from '../../core/results/traff
 import { type TrainItem } from '../train';
 import { TrainReserveService } from '../train-reserve.service';
 
-/** The trains of a list. Make it in a field of the page; `query` is asked at each search. */
+/** The trains of a list. Create it in a field of the page. `query` is called for each search. */
 export class TrainResults extends TrafficResults<TrainItem> {
-  /** What the filter offers: the stations of all searches so far. */
+  /** The stations for the filter, from all searches so far. */
   startStation: string[] = [];
   destinationStation: string[] = [];
 
@@ -34,7 +34,7 @@ export class TrainResults extends TrafficResults<TrainItem> {
     return trains;
   }
 
-  /** Copies, so that hidden seats come back with a wider filter. */
+  /** Returns copies, because the original trains must keep the seats that the filter hides. */
   protected filter(all: readonly TrainItem[]): TrainItem[] {
     const times = limitOf(this.filterPolicy, 'trainTime');
     const allows = (key: 'startStation' | 'destinationStation' | 'trainSeat', value: string | number) =>

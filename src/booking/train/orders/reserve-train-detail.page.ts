@@ -16,7 +16,7 @@ import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainDetail } from './train-order';
 import * as rules from './train-order-rules';
 
-/** A train booking for several people, with the way to each one's ticket. */
+/** A train booking for several people. Each ticket has a button that opens its own order. */
 @Component({
   selector: 'reserve-train-detail',
   imports: [
@@ -48,7 +48,7 @@ export class ReserveTrainDetailPage implements PageHooks {
     return booking ? `${booking.departureStation}—${booking.arrivalStation}` : '火车票订单详情';
   }
 
-  /** Who comes back may have given the ticket back, or changed it. */
+  /** The user may have returned a ticket on another page. */
   pageWillEnter(): void {
     void this.reserveTrainDetail.refresh();
   }

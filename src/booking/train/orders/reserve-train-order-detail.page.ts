@@ -27,7 +27,7 @@ import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 import { findTrainOrders } from './train-orders';
 
-/** One passenger's train ticket. Opened from its history, it is for reading only. */
+/** The train order of one passenger. A record of the history has no buttons. */
 @Component({
   selector: 'reserve-train-order-detail',
   imports: [
@@ -64,7 +64,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
       ...(this.history ? { isOwn: false } : await this.standings.ofTicket('train', order, this.book)),
     };
   });
-  /** It stays set, whatever the service goes on to announce. */
+  /** Whether the user has closed the message about a refund. It stays closed even if the order is reloaded. */
   protected isRead = false;
 
   protected get heading(): string {
@@ -80,7 +80,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
     return rules.hasFailed(order) ? { text: '重新预订', run: () => this.toIndex(order) } : undefined;
   }
 
-  /** Who comes back may have given the ticket back, or changed it. */
+  /** The user may have returned the ticket on another page. */
   pageWillEnter(): void {
     void this.reserveDetail.refresh();
   }

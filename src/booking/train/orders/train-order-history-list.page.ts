@@ -7,7 +7,7 @@ import { reserveTrainOrderDetailPage, trainOrderHistoryListPage } from '../pages
 import { TrainReserveService } from '../train-reserve.service';
 import { amountLabels, minuteOf } from './train-order-rules';
 
-/** The life of one train ticket: its issue, and each attempt to give it back. */
+/** The history of a train ticket: the booking, and each request for a refund. */
 @Component({
   selector: 'train-order-history-list',
   imports: [HistoryCardComponent, OrderFrameComponent, OrderRouteComponent],
@@ -40,7 +40,7 @@ export class TrainOrderHistoryListPage implements PageHooks {
   protected readonly amountLabels = amountLabels;
   protected readonly minuteOf = minuteOf;
 
-  /** A supplier may have answered while a record was read. */
+  /** The supplier may have answered while the user read a record. */
   pageWillEnter(): void {
     void this.orderList.refresh();
   }

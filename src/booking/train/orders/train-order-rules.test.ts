@@ -12,7 +12,7 @@ const reply = (changes: Changes): TrainOrderReply => ({
 });
 const orderOf = (changes: Changes) => formatReserveTrainOrderDetail(reply(changes));
 
-describe('a card of the list', () => {
+describe('the card in the list', () => {
   const open = { tradeStatus: 'WAIT_BUYER_PAY', tradeEndTime: '2026-03-01T00:05:00Z', orderPayStatus: 15 };
 
   it.each<[Changes, persons: number, marks: string]>([
@@ -30,7 +30,7 @@ describe('a card of the list', () => {
     [{ orderStatus: 18 }, 1, 'state refund'],
     [{ orderStatus: 23 }, 1, 'state'],
     [{ orderStatus: 23 }, 2, 'state refund'],
-  ])('with %j for %i is marked "%s"', (changes, persons, marks) => {
+  ])('with %j for %i travellers shows "%s"', (changes, persons, marks) => {
     const summary = reply(changes);
     const card = rules.cardOf({ masterOrderDetail: summary, orderDetails: Array(persons).fill(summary) });
     const shown = [card.state && 'state', card.offersPayment && 'pay', card.greyed && 'grey', ...card.stamps];
@@ -38,7 +38,7 @@ describe('a card of the list', () => {
   });
 });
 
-describe('one ticket', () => {
+describe('the order of one passenger', () => {
   it.each<[Changes, status: object, title: string, showsTicket: boolean]>([
     [
       { supplierName: 'meiya', payPrice: 0 },
@@ -71,12 +71,12 @@ describe('one ticket', () => {
     [{ result: 'fail' }, true, [['失败原因', '已过出发时间']]],
     [{ result: 'fail', call: false }, false, undefined],
     [{ result: 'success', frontType: 'change' }, false, undefined],
-  ])('announces of %j, read: %s, %j', (changes, isRead, facts) => {
+  ])('shows the result of a refund with %j, already read: %s, as %j', (changes, isRead, facts) => {
     const order = orderOf({ call: true, frontType: 'return', returnPrice: 88.5, explain: '已过出发时间', ...changes });
     expect(rules.noticeOf(order, isRead)?.facts).toEqual(facts);
   });
 
-  it('that was given back breaks down into the fee that it cost and what was returned', () => {
+  it('shows the fee and the refunded amount after a refund', () => {
     const refund = orderOf({ orderStatus: 25, orderType: 'return', payPrice: 45, poundage: 75, returnPrice: 45 });
     expect(rules.breakdownOfOrder(refund, false)).toMatchObject({
       priceType: 1,
@@ -84,7 +84,7 @@ describe('one ticket', () => {
     });
   });
 
-  it('goes to its refund with empty texts for a trip and a number that it lacks', () => {
+  it('opens the refund page with empty texts for missing data', () => {
     expect(rules.refundOf(orderOf({ tripId: null, passengerCertType: 'PASSPORT' }))).toMatchObject({
       ...{ tripId: '', tripDetailId: '', reserveDetail: { ticketNo: '' } },
       passenger: [{ certificateType: ECertificateType.PASSPORT }],
@@ -98,12 +98,9 @@ it.each([
   [[1, 3, 1], 1, 0],
   [[3, 1], 1, 1],
   [[23, 23], 0, 2],
-])(
-  'a booking with tickets in the states %j shows %i of them, and its passengers %i times',
-  (states, tickets, lists) => {
-    const orderDetails = states.map((orderStatus) => reply({ orderStatus }));
-    const { trainList } = formatReserveTrainDetail({ masterOrderDetail: orderDetails[0], orderDetails });
-    expect(trainList.filter(rules.hasTicketBlock)).toHaveLength(tickets);
-    expect(trainList.filter(rules.listsPassengers)).toHaveLength(lists);
-  },
-);
+])('for tickets in the states %j, the page shows %i tickets and %i lists of passengers', (states, tickets, lists) => {
+  const orderDetails = states.map((orderStatus) => reply({ orderStatus }));
+  const { trainList } = formatReserveTrainDetail({ masterOrderDetail: orderDetails[0], orderDetails });
+  expect(trainList.filter(rules.hasTicketBlock)).toHaveLength(tickets);
+  expect(trainList.filter(rules.listsPassengers)).toHaveLength(lists);
+});

@@ -12,7 +12,7 @@ import {
   type TrainTicketLine,
 } from './train-order';
 
-/* What the pages of train orders show in which state. */
+/* What the pages of train orders show in each state. */
 
 export const minuteOf = (time: Time): string => formatDate(time, 'YYYY-MM-DD HH:mm');
 
@@ -56,7 +56,7 @@ export const amountLabels: Partial<Record<number, string>> = {
 const isGivenBack = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
   isIn(orderStatus, State.TICKET_REFUNDING, State.TICKET_REFUND_SUCCESS);
 
-/** Whether the ticket is shown; otherwise the passenger stands in its place. */
+/** Whether the page shows the ticket. Otherwise it shows only the passenger. */
 export const showsTicket = ({ orderStatus }: ReserveTrainOrderDetail): boolean =>
   !isIn(orderStatus, EOtherOrderStatus.TICKETING, State.TICKET_OUT_FAIL, State.TICKET_REFUND_FAIL);
 
@@ -81,7 +81,10 @@ export function titleOf(order: ReserveTrainOrderDetail): string {
   return (isGivenBack(order) ? '已退车程' : '预订车程') + (supplier ? `（${supplier}）` : '');
 }
 
-/** The outcome of a refund, until it is read. A refusal stays after that, to be folded away. */
+/**
+ * The message about the result of a refund, until the user closes it. After a failure it is returned even then, and
+ * `<order-notice>` hides it.
+ */
 export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
   if (!order.call || order.frontType !== 'return') return undefined;
   const updateTime = minuteOf(order.updateTime);
@@ -132,7 +135,10 @@ export function breakdownOfBooking({ payPrice, ticketPrice, poundage, trainList 
 export const hasTicketBlock = ({ orderStatus }: TrainTicketLine): boolean =>
   !isIn(orderStatus, EOtherOrderStatus.WAIT_TICKET, State.TICKET_REFUND_FAIL);
 
-/** All passengers are listed for each refused refund, and where the second ticket waits to be issued. */
+/**
+ * Whether the page shows all passengers in place of this ticket: after a refused refund, and for the second ticket if
+ * it isn't issued yet.
+ */
 export const listsPassengers = ({ orderStatus }: TrainTicketLine, at: number): boolean =>
   orderStatus === State.TICKET_REFUND_FAIL || (at === 1 && orderStatus === EOtherOrderStatus.WAIT_TICKET);
 

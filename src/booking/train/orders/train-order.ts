@@ -4,11 +4,11 @@ import { type OrderKind } from '../../core/order.enums';
 import { type Spending } from '../../core/trade';
 import { type TrainRide } from '../train';
 
-/** An order as the service sends it: the ticket of one person, or the summary of a booking. Amounts are yuan. */
+/** An order from the booking service: one person's ticket, or the summary of a booking. Amounts are in yuan. */
 export interface TrainOrderReply extends Spending {
   orderId: string;
   originOrderNo?: string;
-  /** Who booked it. */
+  /** The user who made the booking. */
   bookingUserId?: string;
   orderStatus: number;
   orderType?: OrderKind;
@@ -24,7 +24,7 @@ export interface TrainOrderReply extends Spending {
   departureTime: Time;
   arrivalTime: Time;
 
-  /** Of a summary: all names, with commas between them. */
+  /** In the summary of a booking: the names of all passengers, separated by commas. */
   passengerName?: string;
   passengerPhone?: string;
   passengerCertType?: string;
@@ -35,14 +35,17 @@ export interface TrainOrderReply extends Spending {
   seatType?: ETrainSeatType;
   seatNum?: string;
 
-  /** Missing while it is not settled. */
+  /** Null or undefined until the amount is known. */
   payPrice?: number | null;
   ticketPrice?: number;
   service?: number;
   poundage?: number;
   returnPrice?: number | null;
 
-  /** Whether an outcome waits to be read: of which request (`frontType`), how it ended (`result`), why (`explain`). */
+  /**
+   * Whether the user still has to read the result of a request. `frontType` is the request, `result` its result, and
+   * `explain` the reason.
+   */
   call?: boolean;
   frontType?: string;
   result?: string;
@@ -50,7 +53,7 @@ export interface TrainOrderReply extends Spending {
   isRead?: boolean;
 }
 
-/** The tickets that were booked together. */
+/** A booking, and the tickets in it. */
 export interface TrainBookingReply {
   masterOrderDetail: TrainOrderReply;
   orderDetails?: TrainOrderReply[] | null;
@@ -68,7 +71,7 @@ export interface TrainTicketLine
   cardType?: ECertificateType;
 }
 
-/** A booking with the tickets of all its passengers. */
+/** A booking with the tickets of all passengers. */
 export interface ReserveTrainDetail
   extends
     TrainRide,
@@ -77,11 +80,10 @@ export interface ReserveTrainDetail
   trainList: TrainTicketLine[];
 }
 
-/** The order of one passenger. */
 export interface ReserveTrainOrderDetail
   extends ReserveTrainDetail, Omit<TrainOrderReply, keyof ReserveTrainDetail | 'passengerCertType'> {
   passengerCertType?: ECertificateType;
-  /** `ticketNo`, `tripId` and `tripDetailId` are empty where there is none. */
+  /** These three fields are empty if the service doesn't send them. */
   ticketNo: string;
   tripId: string;
   tripDetailId: string;

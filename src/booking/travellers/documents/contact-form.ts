@@ -9,7 +9,7 @@ const refusals: Partial<Record<number | '', string>> = {
   [EContactRefusal.MOBILE_OF_STAFF]: '外部联系人手机号已被目标公司的员工使用',
 };
 
-/** A document of an external contact. Saving it also makes a new contact, or changes name and mobile number of one. */
+/** The form for a document of an external contact. Saving it also creates or changes the contact. */
 export class ContactForm extends DocumentForm {
   private readonly companyId: string;
 
@@ -22,7 +22,10 @@ export class ContactForm extends DocumentForm {
     return contactDocumentProblem(this.userInfo);
   }
 
-  /** The record keeps the id of a contact that was made, so that a second try changes that one. */
+  /**
+   * A new contact's id is stored in the document. So if the document is refused, the next attempt doesn't create the
+   * contact again.
+   */
   protected override async saveHolder(document: TravellerCertificate): Promise<void> {
     const { fullName, mobile, staffId } = document;
     if (!staffId) document.staffId = await this.createContact(document);

@@ -5,7 +5,7 @@ import { createExternalTravellerPage } from '../pages';
 import { ContactForm } from './contact-form';
 import { DocumentPage, documentPageImports } from './document-page';
 
-/** An external contact, new or known, with one of their documents. */
+/** The form for an external contact, new or existing, and one of the contact's documents. */
 @Component({
   selector: 'create-external-traveller-page',
   imports: [documentPageImports],

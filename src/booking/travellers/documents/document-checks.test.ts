@@ -42,7 +42,7 @@ test.each<[Partial<TravellerCertificate>, ofContact: string | undefined, ofStaff
   [{ lastName: 'A'.repeat(27) }, badLatin, fine],
   [{ firstName: 'MEI2' }, badLatin, badLatin],
   [{ lastName: '韩', firstName: '' }, '请输入完整的姓(拼音)名(拼音)', '请输入完整的姓(拼音)名(拼音)'],
-])('%o: of a contact %s, of staff %s', (changes, ofContact, ofStaff) => {
+])('for %o, the message is %s for an external contact, and %s for staff', (changes, ofContact, ofStaff) => {
   const document = { ...passport, ...changes };
   expect([contactDocumentProblem(document), staffDocumentProblem(document)]).toEqual([ofContact, ofStaff]);
 });

@@ -4,9 +4,9 @@ import { ECertificateType } from '../../core/booking.enums';
 import { type TravellerCertificate } from '../../core/traveller';
 import { isChineseName } from '../chinese-name';
 
-/** In what the documents of staff and of external contacts are judged differently. */
+/** The rules that differ between staff and external contacts. */
 interface DocumentRules {
-  /** The number of a pass for Hong Kong and Macau. */
+  /** The valid numbers of a travel permit for Hong Kong and Macau. */
   pass: RegExp;
   longestLatinName: number;
 }
@@ -14,7 +14,10 @@ interface DocumentRules {
 const ofStaff: DocumentRules = { pass: /^[HM]\d{5,20}$/i, longestLatinName: Infinity };
 const ofContacts: DocumentRules = { pass: /^[HM](\d{8}|\d{10})$/i, longestLatinName: 26 };
 
-/** The first thing that is wrong with a document of staff. Name and mobile number are the host's, and not checked. */
+/**
+ * The first mistake in a document of staff, as a text for the user. The name and mobile number come from the host app,
+ * so they aren't checked.
+ */
 export function staffDocumentProblem(document: TravellerCertificate): string | undefined {
   return documentProblem(document, ofStaff);
 }

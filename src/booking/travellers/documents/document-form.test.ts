@@ -7,7 +7,7 @@ import { StaffForm } from './staff-form';
 
 const { ID, PASSPORT, HKMTP } = ECertificateType;
 const contact = { id: 'c', name: '韩梅', mobile: '13700000002' };
-/** It was saved when the contact had another name and number. */
+/** A passport that was saved when the contact had another name and number. */
 const passport: TravellerCertificate = {
   ...{ id: 'passport', staffId: 'c', certificateType: PASSPORT, idNo: 'E1234', fullName: '寒梅' },
   ...{ mobile: '13700000001', lastName: 'HAN', firstName: 'MEI', birthday: '1990-02-15', updatedAt: '2026-01-01' },
@@ -32,7 +32,7 @@ function setUp(params: { id?: string; companyId?: string }) {
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 
-test('a new contact is made once; what is corrected before the document is taken reaches the contact too', async () => {
+test('a new contact is created only once, and later corrections also change the contact', async () => {
   const { host, form } = setUp({ companyId: 'firm' });
   Object.assign(form.userInfo, { fullName: '韩梅', mobile: contact.mobile, idNo: card.idNo });
   await form.setType(PASSPORT);
@@ -50,14 +50,14 @@ test.each([
   [-1, '手机号不能重复，请修改手机号'],
   [-2, '外部联系人手机号已被目标公司的员工使用'],
   [500, '姓名不能为空'],
-])('a contact that is refused with %i gets no document', async (code, message) => {
+])('if the host refuses a contact with %i, no document is saved', async (code, message) => {
   const { host, form } = setUp({ companyId: 'firm' });
   host.createExternalStaff.mockResolvedValue({ code, msg: '姓名不能为空', data: '' });
   await expect(form.save()).rejects.toThrow(message);
   expect(host.createTravellerInfo).not.toHaveBeenCalled();
 });
 
-test('an old document is saved with the present name and number, and the contact changes only with those', async () => {
+test('an old document is saved with the current name and number, and the contact is only saved if these change', async () => {
   const { host, form } = setUp({ id: 'c' });
   await form.open();
   await form.setType(ID);
@@ -76,7 +76,7 @@ test('an old document is saved with the present name and number, and the contact
   expect(host.updateTravellerInfo).toHaveBeenLastCalledWith(expect.objectContaining({ birthday: '1992-03-15' }));
 });
 
-test('what others have saved since the form was opened stays, and so does what is set back after half a save', async () => {
+test("a save keeps other users' changes, and a value that the user restores after a failed save", async () => {
   const { host, form } = setUp({ id: 'c' });
   await form.open();
   form.userInfo.mobile = '13700000003';
@@ -95,7 +95,7 @@ test('what others have saved since the form was opened stays, and so does what i
   expect(host.externalStaff).toHaveBeenLastCalledWith('c', { name: '韩小梅', mobile: contact.mobile });
 });
 
-test('an answer that never comes can be asked for again, and changes nothing once it is late', async () => {
+test('after a timeout, the form can load the person again, and the late reply changes nothing', async () => {
   vi.useFakeTimers();
   const { host, form } = setUp({ id: 'c' });
   let answer = (_: BookingPerson) => {};
@@ -112,7 +112,7 @@ test('an answer that never comes can be asked for again, and changes nothing onc
   vi.useRealTimers();
 });
 
-test('a further document takes over the person as typed, but neither number nor id, also when chosen at once', async () => {
+test("a new type of document keeps the person's data, but not the document's number and id", async () => {
   const { host, form } = setUp({ id: 'c' });
   void form.open();
   void form.setType(HKMTP);
@@ -129,7 +129,7 @@ test('a further document takes over the person as typed, but neither number nor 
   expect(host.externalStaff).toHaveBeenCalledWith('c', { name: '韩小梅', mobile: contact.mobile });
 });
 
-test('nothing can be saved for somebody who could not be read, or is gone', async () => {
+test("nothing can be saved if the person couldn't be loaded or was deleted", async () => {
   const { host, form } = setUp({ id: 'c' });
   host.getTraveller.mockRejectedValueOnce(new Error());
   await form.open();
@@ -150,18 +150,18 @@ test.each([
   const form = new StaffForm({} as HostCallbacks, 's');
   for (const letter of typed) form.type('firstName', form.userInfo.firstName + letter);
   expect(form.userInfo.firstName).toBe(name);
-  // Keyboards of phones add a blank to a word.
+  // Phone keyboards add a space after a word.
   form.type('firstName', name + ' ');
   form.tidy();
   expect(form.userInfo.firstName).toBe(name);
-  // A letter that is put in the middle leaves the others as they are.
+  // If the user inserts a letter in the middle, the other letters don't change.
   const [first, ...rest] = form.userInfo.firstName!;
   form.type('firstName', [first, 'x', ...rest].join(''));
   expect(form.userInfo.firstName!.toLowerCase()).toBe(`${typed[0]}x${typed.slice(1)}`.toLowerCase());
   expect(form.userInfo.firstName!.slice(2)).toBe(name.slice(1));
 });
 
-test('of two letters that are alike, one can be taken out', () => {
+test('the user can delete one of two equal letters', () => {
   const form = new StaffForm({} as HostCallbacks, 's');
   for (const text of ['anna', 'ANA']) form.type('firstName', text);
   expect(form.userInfo.firstName).toBe('ANA');

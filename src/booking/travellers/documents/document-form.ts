@@ -16,32 +16,32 @@ import { RunningLoads } from '../running-loads';
 
 type LatinName = 'lastName' | 'firstName';
 
-/** What the user reads whose person was deleted meanwhile. */
+/** The message if somebody has deleted the person. */
 export const isDeleted = '该人员已被删除';
 
-/** One document of a person while it is chosen, filled in and saved. Nothing outside changes before `save`. */
+/** The form for one document of a person. Nothing is stored before `save`. */
 export abstract class DocumentForm {
   userInfo: TravellerCertificate = {
     ...{ fullName: '', mobile: '', staffId: '', idNo: '', lastName: '', firstName: '', birthday: '' },
     certificateType: ECertificateType.ID,
   };
-  /** The person and their documents could not be read. Nothing can be saved until `open` has succeeded. */
+  /** Whether the person couldn't be loaded. Then nothing can be saved until `open` succeeds. */
   failed = false;
-  /** The person is being read. What was typed now would be lost. */
+  /** Whether the person is still loading. The fields are hidden then, because the user's input would be overwritten. */
   isOpening = false;
-  /** Somebody has deleted the person meanwhile. */
+  /** Whether somebody has deleted the person. */
   isGone = false;
 
   private stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
-  /** Name and number as the host has them. */
+  /** The name and mobile number that the host app has stored. */
   protected person = { fullName: '', mobile: '' };
-  /** The type that the user has chosen, while the record is still of another. */
+  /** The type that the user has chosen, until `userInfo` has changed to this type. */
   private comingType?: ECertificateType;
-  /** The letters of the names as the user typed them. */
+  /** The Latin names with the upper and lower case letters that the user typed. */
   private readonly typedNames: Partial<Record<LatinName, string>> = {};
   private readonly loads = new RunningLoads();
 
-  /** `holder` is missing for somebody whom the host does not know yet. */
+  /** `holder` is undefined if the person is new. */
   constructor(
     protected readonly host: HostCallbacks,
     private readonly holder?: TravellerKey,
@@ -49,19 +49,19 @@ export abstract class DocumentForm {
     this.userInfo.staffId = holder?.id ?? '';
   }
 
-  /** The first thing that keeps the record from being saved. */
+  /** The first mistake in the form, as a text for the user. */
   abstract problem(): string | undefined;
 
   get choseCardName(): string {
     return ECertificateTypeText[this.comingType ?? this.userInfo.certificateType] ?? '';
   }
 
-  /** An identity card has no names in Latin letters, and the day of birth is in its number. */
+  /** An identity card has no Latin names, and its number contains the birthday. */
   get isIdCard(): boolean {
     return this.userInfo.certificateType === ECertificateType.ID;
   }
 
-  /** Shows the document that was saved last, or an identity card to fill in. */
+  /** Loads the person and shows the document that was saved last, or an empty identity card. */
   async open(): Promise<void> {
     const { holder } = this;
     if (!holder) return;
@@ -79,21 +79,21 @@ export abstract class DocumentForm {
     this.isOpening = false;
   }
 
-  /** Shows the stored document of a type, or begins one. */
+  /** Shows the stored document of this type, or an empty one. */
   async setType(certificateType: ECertificateType): Promise<void> {
     this.comingType = certificateType;
     await this.loads.inTurn(async () => this.switchTo(certificateType));
     if (this.comingType === certificateType) this.comingType = undefined;
   }
 
-  /** Waits for the opening and for changes of type. False when what it waited for has failed. */
+  /** Waits until the person has loaded and the type has changed. Returns false if that failed. */
   async isSettled(): Promise<boolean> {
     return (await this.loads.succeed()) && !this.failed;
   }
 
   /**
-   * Takes the text of a field. Numbers are written in capitals, and Latin names of one word: with a blank or another
-   * sign in it, a name stays as it was typed. Nothing changes under a keyboard that is still `composing`.
+   * Handles the input of a field. Document numbers become upper case, and so do Latin names that are one word. During a
+   * `composing` input, the text doesn't change.
    */
   type(field: LatinName | 'idNo', text: string, composing = false): void {
     const { userInfo, typedNames } = this;
@@ -106,7 +106,7 @@ export abstract class DocumentForm {
     else userInfo[field] = /^[a-z]+$/i.test(typed) ? typed.toUpperCase() : typed;
   }
 
-  /** Blanks around what was typed don't count. */
+  /** Removes spaces around the user's input. */
   tidy(): void {
     const { userInfo } = this;
     for (const field of ['fullName', 'mobile', 'idNo'] as const) userInfo[field] = (userInfo[field] ?? '').trim();
@@ -117,7 +117,10 @@ export abstract class DocumentForm {
     }
   }
 
-  /** Also an unchanged document is sent: that makes it the one which bookings use. Rejects when it is refused. */
+  /**
+   * Saves the document. An unchanged document is sent, too, because bookings use the one that was saved last. Rejects
+   * if it is refused.
+   */
   async save(): Promise<TravellerCertificate> {
     if (this.holder) await this.catchUp(this.holder);
     const { userInfo } = this;
@@ -131,10 +134,10 @@ export abstract class DocumentForm {
     return userInfo;
   }
 
-  /** For somebody whose name and number can be changed here. */
+  /** Saves the name and mobile number, if the form can change them. */
   protected async saveHolder(_document: TravellerCertificate): Promise<void> {}
 
-  /** Gives the document that was saved last. */
+  /** Applies the loaded data and returns the document that was saved last. */
   private take([traveller]: BookingTraveller[]): TravellerCertificate {
     this.isGone = !traveller;
     if (!traveller) throw new Error(isDeleted);
@@ -144,7 +147,9 @@ export abstract class DocumentForm {
     return document;
   }
 
-  /** The host takes whole documents. Where the user has changed nothing, it gets what others have saved meanwhile. */
+  /**
+   * The host app replaces the whole document. So if the user hasn't changed a field, it gets the latest stored value.
+   */
   private async catchUp(holder: TravellerKey): Promise<void> {
     const { userInfo, stored, person } = this;
     const type = userInfo.certificateType;
@@ -153,25 +158,28 @@ export abstract class DocumentForm {
     this.userInfo = { ...userInfo, ...this.stored[type], ...this.person, ...changes };
   }
 
-  /** Name and number belong to the person, and stay as they were typed. */
+  /** Changes `userInfo` to another type of document. The name and mobile number stay as the user typed them. */
   private switchTo(certificateType: ECertificateType): void {
     const person = pick(this.userInfo, 'staffId', 'fullName', 'mobile');
     if (this.isStored(certificateType)) {
       this.userInfo = { ...this.stored[certificateType]!, ...person };
     } else if (this.holder) {
-      // The number and the host's id belong to the former document.
+      // Without the number and the id, because both belong to the old document.
       const { lastName, firstName, birthday } = this.userInfo;
       this.userInfo = { ...person, lastName, firstName, birthday, certificateType, idNo: '' };
     } else this.userInfo.certificateType = certificateType;
   }
 
-  /** Somebody without a document has an empty one. */
+  /** A person without documents has an empty identity card, which isn't stored. */
   private isStored(type: ECertificateType): boolean {
     return !!this.stored[type]?.idNo;
   }
 }
 
-/** `text` is what the user has made of `shown`: what they left alone keeps the letters in which it was `typed`. */
+/**
+ * The user has changed the text `shown` to `text`. Letters that weren't changed keep the case in which they were
+ * `typed`.
+ */
 function retyped(typed: string, shown: string, text: string): string {
   if (typed.toUpperCase() !== shown.toUpperCase()) return text;
   const most = Math.min(shown.length, text.length);

@@ -14,19 +14,19 @@ import { type DocumentForm, isDeleted } from './document-form';
 
 const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
-/** What `document-page.html` needs. */
+/** The imports that `document-page.html` needs. */
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
 
-/** The screen of a `DocumentForm`. It closes with the document once that is stored. */
+/** The page for a `DocumentForm`. It closes with the document after saving it. */
 @Directive()
 export abstract class DocumentPage implements OnInit {
   protected abstract readonly form: DocumentForm;
   protected abstract readonly heading: string;
-  /** The title of the last question. */
+  /** The title of the question before saving. */
   protected abstract readonly question: string;
-  /** Whether name and mobile number can be typed. */
+  /** Whether the user can change the name and mobile number. */
   protected abstract readonly editsHolder: boolean;
-  /** Shown first, in the place of the document that was saved last. */
+  /** The type of document to show first. Default: the document that was saved last. */
   protected readonly wantedType?: ECertificateType;
 
   private readonly modal = inject<ModalRef<TravellerCertificate>>(ModalRef);
@@ -65,7 +65,7 @@ export abstract class DocumentPage implements OnInit {
 
   dateTimeClick(): void {
     void this.choosing.open(async () => {
-      // The wheels begin at a likelier year than this one.
+      // The picker starts with 1980, because that is closer to most birthdays than today.
       const date = (this.form.userInfo.birthday ||= '1980-01-01');
       const chosen = await this.datePicker.pick({ title: '出生日期', look: 'wheel', date, max: now() });
       if (chosen) this.form.userInfo.birthday = formatDate(chosen, 'YYYY-MM-DD');
@@ -82,18 +82,18 @@ export abstract class DocumentPage implements OnInit {
     });
   }
 
-  /** Takes what is typed in a field of capitals, and leaves the caret where it is. */
+  /** Handles the input of a field with capital letters. The cursor stays where it is. */
   protected typed(name: 'lastName' | 'firstName' | 'idNo', event: Event): void {
     const field = event.target as HTMLInputElement;
     const { value, selectionStart, selectionEnd } = field;
-    // A keyboard for Chinese loses its syllable when the text changes under it.
+    // A Chinese keyboard loses the current syllable if the code changes the text.
     this.form.type(name, value, (event as InputEvent).isComposing);
     if (this.form.userInfo[name] === value) return;
     field.value = this.form.userInfo[name] ?? '';
     field.setSelectionRange(selectionStart, selectionEnd);
   }
 
-  /** Whoever left before it has ended would find the former document, and might book with that. */
+  /** The user must not leave before this has ended. Otherwise a booking could use the old document. */
   private async save(): Promise<void> {
     const outcome = { at: this.heading, open: () => this.modal.close() };
     await this.saving.run(async () => this.modal.close(await this.form.save()), { outcome });

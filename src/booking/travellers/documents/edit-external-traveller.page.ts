@@ -17,7 +17,7 @@ import { type TravellerCertificate, currentDocument, storedTravellers } from '..
 import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
 import { isDeleted } from './document-form';
 
-/** One external contact with the document that was saved last, and the ways to change or delete them. */
+/** An external contact and the document that was saved last. The user can change or delete the contact. */
 @Component({
   selector: 'edit-external-traveller-page',
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],

@@ -6,7 +6,7 @@ import { licenseTypePage } from '../pages';
 import { DocumentPage, documentPageImports } from './document-page';
 import { StaffForm } from './staff-form';
 
-/** The document with which a member of staff travels. */
+/** The form for a document of a member of staff. */
 @Component({
   imports: [documentPageImports],
   templateUrl: './document-page.html',

@@ -8,7 +8,7 @@ import { addExternalTravellerPage, createExternalTravellerPage, editExternalTrav
 import { PeopleChoice, tooMany } from './people-choice';
 import { PeoplePickerComponent } from './people-picker.component';
 
-/** Asks which of the company's external contacts travel, and leads to the pages that keep them. */
+/** Asks which external contacts of the company travel. The user can also create, change and delete contacts. */
 @Component({
   selector: 'add-external-traveller-page',
   imports: [PeoplePickerComponent],
@@ -55,7 +55,7 @@ export class AddExternalTravellerPage {
       const companyId = await this.choice.companyId();
       const { data } = await this.overlays.modal(createExternalTravellerPage, { companyId }).closed;
       if (data && !this.choice.has(data.staffId) && !this.choice.updateSelected({ id: data.staffId })) alert(tooMany);
-      // Without a result, the contact can be there all the same: only the document was refused.
+      // Even without a result there may be a new contact, because only the document may have been refused.
       void this.choice.showAnew();
     });
   }

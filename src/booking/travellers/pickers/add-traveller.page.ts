@@ -6,7 +6,7 @@ import { addTravellerPage } from '../pages';
 import { PeopleChoice } from './people-choice';
 import { PeoplePickerComponent } from './people-picker.component';
 
-/** Asks which of the company's staff travel. */
+/** Asks which members of staff travel. */
 @Component({
   selector: 'add-traveller-page',
   imports: [PeoplePickerComponent],

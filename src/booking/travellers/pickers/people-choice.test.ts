@@ -16,13 +16,13 @@ function setUp(chosen: string[]) {
   return { source, choice, tap };
 }
 
-test('ticks keep their order, need no list, and end at nine', () => {
+test('the selection keeps its sequence, works without a loaded list, and is limited to nine people', () => {
   const { choice, tap } = setUp([...'abcdefgh']);
   expect(tap('', 'z', 'y', 'a', 'y')).toEqual([true, true, false, true, true]);
   expect(choice.copyselectValues.join('')).toBe('bcdefghzy');
 });
 
-test('giving up the search keeps its ticks, and shows the first page without a request', async () => {
+test('closing the search keeps the selection, and shows the first page without a request', async () => {
   const { source, choice, tap } = setUp(['a', 'b']);
   await choice.pageList.reload();
   await choice.pageList.more();
@@ -45,7 +45,7 @@ test('giving up the search keeps its ticks, and shows the first page without a r
   expect(source.list.mock.calls.map(([{ pageNo }]) => pageNo)).toEqual([1, 2, 2, 3]);
 });
 
-test('who was added comes into the list at once, and the user keeps their place there', async () => {
+test('a new person appears in the list immediately, and the scroll position stays', async () => {
   const { source, choice } = setUp(['a']);
   await choice.pageList.reload();
   await choice.pageList.more();

@@ -12,17 +12,17 @@ const limit = 20;
 const mostPeople = 9;
 export const tooMany = '出差人数不得多于9人';
 
-/** Who is ticked in a list of people that can be searched. The ticks don't depend on what has been loaded. */
+/** A list of people with a search, and the people whom the user has selected. The list may not show all of these. */
 export class PeopleChoice {
-  /** In the order of ticking. */
+  /** The ids of the chosen people, in the sequence of the taps. */
   copyselectValues: string[];
   /** Whether the search bar is open. */
   search = false;
   readonly pageList = new PagedList(() => (this.searchValue === undefined ? this.everybody() : this.found()));
 
-  /** Missing while the whole list is shown. */
+  /** Undefined while the page shows all people. */
   private searchValue?: string;
-  /** Kept, so that the end of a search needs no request. */
+  /** Cached, so no request is needed when the user closes the search. */
   private firstPage?: ListPage<BookingPerson>;
   private company?: string;
 
@@ -33,7 +33,7 @@ export class PeopleChoice {
     this.copyselectValues = [...chosenBefore];
   }
 
-  /** Nobody is like what was searched for. */
+  /** Whether the search has found nobody. */
   get foundNobody(): boolean {
     return !!this.searchValue && this.pageList.state === 'empty';
   }
@@ -42,7 +42,7 @@ export class PeopleChoice {
     return this.copyselectValues.includes(id);
   }
 
-  /** Ticks or unticks. False when the tick is one too many. */
+  /** Selects a person, or removes the selection. Returns false if too many are selected. */
   updateSelected({ id }: Pick<BookingPerson, 'id'>): boolean {
     if (this.has(id)) this.untick(id);
     else if (id) {
@@ -62,7 +62,7 @@ export class PeopleChoice {
     return this.pageList.restart();
   }
 
-  /** What was ticked in the search stays so. */
+  /** Closes the search. The people who were selected in it stay selected. */
   cancel(): Promise<void> {
     this.search = false;
     this.searchValue = undefined;
@@ -73,7 +73,7 @@ export class PeopleChoice {
     this.copyselectValues = this.copyselectValues.filter((other) => other !== id);
   }
 
-  /** For people who were added, changed or deleted. It keeps the user's place in the list. */
+  /** Reloads the list after a person was added, changed or deleted. The scroll position stays. */
   showAnew(): Promise<void> {
     this.firstPage = undefined;
     return this.pageList.refresh();

@@ -11,7 +11,7 @@ import { type BookingPerson } from '../../core/traveller';
 import { AvatarComponent } from '../../core/twins/avatar.component';
 import { type PeopleChoice, tooMany } from './people-choice';
 
-/** The whole of a modal in which people are ticked. What stands inside it is shown above the list. */
+/** The content of a modal in which the user selects people. Projected content appears above the list. */
 @Component({
   selector: 'people-picker',
   imports: [
@@ -31,7 +31,7 @@ import { type PeopleChoice, tooMany } from './people-choice';
 export class PeoplePickerComponent implements OnInit {
   readonly heading = input.required<string>();
   readonly choice = input.required<PeopleChoice>();
-  /** Gives each row its mobile number and an arrow, which reports `opened`. */
+  /** If true, each row shows the mobile number and a button that emits `opened`. */
   readonly detailed = input(false, { transform: booleanAttribute });
   readonly opened = output<string>();
   readonly confirmed = output<string[]>();

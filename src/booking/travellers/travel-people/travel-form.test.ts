@@ -6,7 +6,7 @@ import { TravelForm } from './travel-form';
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 const person = (id: string) => ({ id, name: `name of ${id}`, mobile: '13700000001' });
 
-/** "new" has no document yet. */
+/** The person "new" has no document yet. */
 async function documentsOf(staffId: string): Promise<BookingTraveller> {
   const card = { staffId, certificateType: ECertificateType.ID, idNo: `no. ${staffId}`, fullName: '', mobile: '' };
   return { lastCheckType: ECertificateType.ID, CertificatesObj: staffId === 'new' ? {} : { 1: card } };
@@ -39,20 +39,20 @@ test.each<[string | undefined, (form: TravelForm) => unknown]>([
   ['联系人姓名格式不正确', (form) => Object.assign(form.contactsPeople, { name: 'Li', mobile: '1' })],
   ['请输入有效手机号', (form) => (form.contactsPeople.mobile = '12912345678')],
   ['请输入有效手机号', (form) => (form.contactsPeople.mobile = '138000000021')],
-])('the check says %s', async (problem, change) => {
+])('the check of the form returns %s', async (problem, change) => {
   const { form } = await filledForm();
   await change(form);
   expect(form.problem()).toBe(problem);
 });
 
-test('a contact without a document goes on with an empty one', async () => {
+test('an external contact without a document gets an empty one', async () => {
   const { form, people, numbers } = await filledForm();
   await people.choose(EXTERNAL_TRAVELER, ['new', 'x']);
   expect(form.problem()).toBeUndefined();
   expect(numbers()).toEqual(['no. b', 'no. a', '', 'no. x']);
 });
 
-test("a payer without a cost centre is never charged to the former one's", async () => {
+test("a payer without a cost centre doesn't use the cost centre of the payer before", async () => {
   const { host, form } = await filledForm();
   expect(form.orderOptions.costCenterId).toBe('sales1');
   const overtaken = form.setPayer({ data: { id: 'lab', name: '' }, type: 'DEPARTMENT' });

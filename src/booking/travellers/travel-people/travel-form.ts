@@ -12,7 +12,7 @@ type Host = Pick<
   'getCurrentUserInfo' | 'getUserInfo' | 'getExternalStaffId' | 'getTraveller' | 'getCostCenter'
 >;
 
-/** What a booking needs besides its search: who travels, whom to call, who pays, and why. */
+/** The data of a booking besides the search: the travellers, the contact person, the payer and the reason. */
 export class TravelForm {
   readonly orderOptions: OrderOptions = {
     organizeType: '',
@@ -33,14 +33,17 @@ export class TravelForm {
     this.people = new ChosenTravellers(host);
   }
 
-  /** The user is whom to call, unless somebody else was typed in meanwhile. Travellers have to be chosen. */
+  /** The user becomes the contact person, unless the fields are already filled in. */
   async suggestContact(): Promise<void> {
     const { name, mobile } = await this.host.getCurrentUserInfo();
     this.contactsPeople.name ||= name;
     this.contactsPeople.mobile ||= mobile;
   }
 
-  /** The first of its cost centres is charged. The choice stands also when there is none, or the request fails. */
+  /**
+   * Sets the department or project that pays, and its first cost centre. The department or project stays chosen even if
+   * it has no cost centre or the request fails.
+   */
   async setPayer({ data, type }: PayerChoice): Promise<void> {
     const { orderOptions } = this;
     this.selectedObj = data;
@@ -57,14 +60,14 @@ export class TravelForm {
     Object.assign(this.orderOptions, { causeType: name, cause: writeReason });
   }
 
-  /** The first thing that keeps the search from starting. */
+  /** The first mistake in the form, as a text for the user. */
   problem(): string | undefined {
     const { name, mobile } = this.contactsPeople;
     const { list } = this.people;
     if (!this.selectedObj) return '请选择部门/项目';
     if (!this.orderOptions.causeType) return '请选择事由';
     if (!list.length) return '请选择出差人或外部联系人';
-    // The booking form asks for that of a contact.
+    // External contacts may have no document yet, because the booking form asks for it.
     if (list.some((each) => !isContact(each) && !currentDocument(each)?.idNo)) return '请输入出差人证件号信息';
     if (!name) return '请填写联系人';
     if (!mobile) return '请填写联系人手机号';

@@ -28,7 +28,7 @@ import { TravellerRowsComponent } from './traveller-rows.component';
 
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** The step between a search and its list: who travels, who pays, and why. */
+/** The page between a search and its results. The user chooses the travellers, the payer and the reason. */
 @Component({
   selector: 'travel-people-page',
   imports: [ContactInfoEditComponent, IonContent, IonFooter, TitleBarComponent, TravellerRowsComponent],
@@ -49,7 +49,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   protected readonly form: TravelForm;
   protected readonly submitting = bookingTap();
 
-  /** Whoever goes back to change the search finds here what they have chosen and typed. */
+  /** If the user goes back, changes the search and returns, `draft` still has the earlier input. */
   constructor() {
     const { draft = {} } = this.params;
     const isNew = !draft.form;
@@ -61,7 +61,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     fetchAhead(selectDepartmentPage, addReasonPage, addTravellerPage);
   }
 
-  /** Others may have changed people and documents, and so may the user on a booking form. */
+  /** People and documents may have been changed on a booking form, or by other users. */
   pageWillEnter(): void {
     this.meanwhile(this.form.people.reload());
   }
@@ -117,7 +117,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     return text.length > 16 ? `${text.slice(0, 15)}...` : text;
   }
 
-  /** One modal at a time. One that closes without a result changes nothing. */
+  /** Opens one modal at a time. If it closes without a result, nothing changes. */
   private ask<R>(open: () => OverlayRef<R>, take: (result: R) => void): void {
     void this.asking.open(async () => {
       const { data } = await open().closed;
@@ -129,7 +129,10 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     this.askFor(open, (people, ids) => people.choose(kind, ids));
   }
 
-  /** Contacts and documents may have been changed in the modal, also where it was closed without a result. */
+  /**
+   * Opens a modal. Then reloads the travellers, because the user may have changed their documents, even without a
+   * result.
+   */
   private askFor<R>(open: () => OverlayRef<R>, choose?: (people: ChosenTravellers, result: R) => Promise<void>): void {
     void this.asking.open(async () => {
       const { data } = await open().closed;
@@ -138,12 +141,12 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     });
   }
 
-  /** The form can be submitted after this has failed too. */
+  /** Runs a request without blocking the form. If the request fails, the form can still be submitted. */
   private meanwhile(load: Promise<void>): void {
     this.loads.add(inTime(load).catch(console.error));
   }
 
-  /** The rows don't change when this fails, so the user has to be told. */
+  /** If the request fails, the rows don't change, so a toast says why. */
   private showChoice(load: Promise<void>): void {
     this.loads.add(load);
     load.catch((error) => this.msgbox.log(errorText(error)));

@@ -3,7 +3,10 @@ import { ECertificateTypeText, type ITravelerTypeType } from '../../core/booking
 import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
 
-/** The card of those of one kind who travel, each with the document that the booking will use. Without any there is none. */
+/**
+ * The card with the staff or the external contacts who travel, and the document for the booking. Without such
+ * travellers, there is no card.
+ */
 @Component({
   selector: 'traveller-rows',
   template: `
@@ -41,7 +44,7 @@ export class TravellerRowsComponent {
   readonly heading = input.required<string>();
   readonly people = input.required<ChosenTravellers>();
   readonly kind = input.required<ITravelerTypeType>();
-  /** With the id of the person. */
+  /** Emits the id of the person. */
   readonly documentWanted = output<string>();
 
   protected get travellers(): BookingTraveller[] {

@@ -3,7 +3,7 @@ import { RefusalAlerts, hasCode } from '@ui/refusal-alerts';
 
 const alertedCodes = { 400: 400, 500: 501 };
 
-/** Whether the user has been told of this failure already, in the interceptor's alert. */
+/** Whether the interceptor has already shown this failure in an alert. */
 export const wasAlerted = (error: unknown): boolean => hasCode(error, alertedCodes);
 
 @Injectable({ providedIn: 'root' })

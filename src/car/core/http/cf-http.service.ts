@@ -3,10 +3,10 @@ import { PackageClient, addressIn } from '@shared/package-client';
 import { type BaseData } from '@shared/server-client';
 import { ConfigService } from '../config.service';
 
-/** The way to the car service. */
+/** The HTTP client for the car service. */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient {
-  /** Where the service stands below the servers' address. */
+  /** The path of the car service on the servers. */
   readonly projectName = '/chengfan-tmc/car';
   private readonly config = inject(ConfigService);
 

@@ -12,7 +12,7 @@ import { LoadingComponent } from '@ui/loading/loading.components';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { cardState, modificationTags } from '../request-tags';
 
-/** One request in a list: when, where, who, and how far it is. */
+/** The card of an approval request in a list. */
 @Component({
   selector: 'trip-approve',
   imports: [AvatarComponent, LoadingComponent, MoneyPipe, TripDaysPipe],
@@ -21,7 +21,7 @@ import { cardState, modificationTags } from '../request-tags';
 })
 export class TripApproveComponent {
   readonly tripData = input.required<TripApprove | Approve | undefined>();
-  /** On the applicant's own list. */
+  /** Whether the list shows the user's own requests. */
   readonly isMe = input(false);
   readonly approveId = output<string>();
 
@@ -43,7 +43,7 @@ export class TripApproveComponent {
     );
   });
 
-  /** It comes in one piece: the origin alone reads like a trip that leads nowhere. */
+  /** Empty until all cities are loaded, because the origin alone would look like a trip without a destination. */
   protected get route(): string {
     const cities = this.cities.value;
     if (!cities) return '';

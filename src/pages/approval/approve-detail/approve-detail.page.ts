@@ -44,10 +44,10 @@ const stamps: Partial<Record<EApproveStatus, string>> = {
   [EApproveStatus.REJECT]: 'icon-reject',
 };
 
-/** The server's news that somebody has taken a step with a request. */
+/** The server event for a change of the request, such as an approval. */
 const requestChanged = (id: string) => topic(`modelUpdated:TripApprove:${id}`);
 
-/** One approval request: its approver decides on it here, its applicant follows it, withdraws it or sends it again. */
+/** Shows an approval request. The approver decides on it here. The applicant can withdraw it or submit it again. */
 @Component({
   selector: 'app-approve-detail',
   imports: [
@@ -82,9 +82,9 @@ export class ApproveDetailPage extends PageBase {
     loadRequest(this.approvals, this.approveId, this.isApproverView, arrived),
   );
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
-  /** Lasts through the questions before and after a step, so that a double tap asks once. */
+  /** Also busy while the dialogs of a step are open, so a double tap opens only one. */
   protected readonly starting = new Tap();
-  /** The buttons go with the decision, so the page shows that the next request is on its way. */
+  /** Opens the next request. The buttons disappear after a decision, so an overlay shows the progress. */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -98,8 +98,8 @@ export class ApproveDetailPage extends PageBase {
   protected readonly isOverdue = isOverdue;
   protected readonly hasLiveBudget = hasLiveBudget;
   /**
-   * The state in which the user has taken a step. An outside approval system may take a while to tell the server: until
-   * the page is next entered, nobody is offered the same again.
+   * The request's status when the user took a step. An external approval system may tell the server late, so the same
+   * step isn't offered again until the page is entered again.
    */
   private dealtWith?: EApproveStatus;
 
@@ -120,11 +120,11 @@ export class ApproveDetailPage extends PageBase {
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
     if (isUnreadRejection(value)) this.approvals.markRead(value.tripApprove).catch(console.error);
-    // Who decides meanwhile has done so on the budget that was there.
+    // While a decision is being sent, the budget stays as the approver saw it.
     if (!this.acting.busy) this.budget.follow(value);
   }
 
-  /** Somebody else may have decided on the request, or withdrawn it. */
+  /** Reloads the request, because somebody else may have decided on it or withdrawn it. */
   private async lookAgain(): Promise<void> {
     await this.request.reload();
     if (this.request.value?.standing.status !== EApproveStatus.WAIT_APPROVE) this.budget.settle();
@@ -187,7 +187,8 @@ export class ApproveDetailPage extends PageBase {
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };
-    // With the first trip the request counts as withdrawn, and offers no way to the others.
+    // The first cancelled trip withdraws the request, which removes this button. So the other trips must be cancelled
+    // even if the user no longer waits.
     if (remark && (await this.act(request, () => toItsEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
@@ -205,7 +206,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Opens the trip, whose page lets those who travel book. */
+  /** Opens the trip. Only from the applicant's view, the trip has buttons to book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });
@@ -223,7 +224,10 @@ export class ApproveDetailPage extends PageBase {
     void this.stack.push(budgetDetailPage, { approveId: this.approveId, toBudegtPage: ToBudegtPage.TripApprove });
   }
 
-  /** Takes a step, and reads the request again also after a failure: half of the step may have counted. */
+  /**
+   * Sends a step, such as an approval, and then reloads the request. Also after a failure, because the server may have
+   * stored a part of the step.
+   */
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));
     const isDone = await this.acting.run(take, failure ? { failure } : {});
@@ -232,7 +236,7 @@ export class ApproveDetailPage extends PageBase {
     return isDone;
   }
 
-  /** Another request has a page, and so an address, of its own. */
+  /** Opens another request in place of this page, because each request has its own address. */
   private turnTo(approveId: string): Promise<boolean> {
     return this.place.giveWayTo(approveDetailPage, { ...this.params, approveId });
   }

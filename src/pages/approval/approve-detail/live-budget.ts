@@ -5,16 +5,16 @@ import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enu
 import { EventBus, topic } from '@shared/event-bus';
 import { type ShownRequest, needsLiveBudget } from './shown-request';
 
-/** So long after a request was opened its budget is locked, whatever the server has answered. */
+/** Milliseconds from opening a request until its budget is locked, even if no new budget has arrived. */
 const lockAfter = 30_000;
 
 const budgetUpdate = (id: string) => topic<[stage: string, mark?: string]>(`tripApproveBudgetUpdate:${id}`);
-/** Carries the request's id, for whichever page shows it by then. */
+/** The value is the request's id. All open pages of this request then show the budget as final. */
 const budgetLocked = topic<string>('tripApproveBudget:locked');
 
-/** Has the budget of the request on a page worked out at today's prices, and knows whether it is final. */
+/** Has the server recalculate a request's budget at today's prices. Knows whether the budget is final. */
 export class LiveBudget {
-  /** The budget is being fetched. */
+  /** Whether a new budget is being calculated. */
   refreshing = true;
   isFinallyBudget = false;
 
@@ -23,7 +23,7 @@ export class LiveBudget {
   private readonly owner = inject(DestroyRef);
   private stopListening?: () => void;
 
-  /** `changed` reads the request again. */
+  /** `changed` is called after the server has updated the budget. It reloads the request. */
   constructor(
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,
@@ -31,7 +31,7 @@ export class LiveBudget {
     this.bus.subscribe(budgetLocked, (id) => id === this.id && this.settle(), this.owner);
   }
 
-  /** Called after each load of the request. */
+  /** Call this after each load of the request. */
   follow(request: ShownRequest): void {
     const { tripApprove, standing, query } = request;
     const { id, accountId: staffId } = tripApprove;
@@ -58,7 +58,7 @@ export class LiveBudget {
     this.settle();
   }
 
-  /** Goes on when the page is left. */
+  /** Locks the budget after a while, even if the user has left the page. */
   private lockLater(id: string): void {
     setTimeout(() => {
       this.bus.publish(budgetLocked, id);

@@ -4,11 +4,11 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { rejectReasonPage } from '../pages';
 
 export interface RejectReasonParams {
-  /** Carries the rejection out; the sheet stays until that is over. */
+  /** Sends the rejection. The sheet stays open until this has ended. */
   reject(reason: string, isListed: boolean): Promise<unknown>;
 }
 
-/** A sheet on which the approver chooses or writes the reason for a rejection. */
+/** A sheet in which the approver selects or writes the reason for a rejection. */
 @Component({
   templateUrl: './reject-reason.page.html',
   styleUrl: './reject-reason.page.scss',
@@ -20,7 +20,7 @@ export class RejectReasonPage {
 
   protected readonly reasonItems = ['重新安排时间', '计划临时取消'];
   protected readonly rejecting = new Tap({ overlay: '处理中' });
-  /** Of the listed reason that was tapped. */
+  /** The index of the selected reason. */
   protected idx?: number;
   protected showInput = false;
 

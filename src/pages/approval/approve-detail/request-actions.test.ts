@@ -19,8 +19,8 @@ const approver: Standing = { ...applicant, isApproverView: true, isHasPermission
 
 it.each<[string, Standing, string]>([
   ['the approver of a waiting request', approver, '驳回 同意'],
-  ['the same in a company that never chose a channel', { ...approver, channel: null }, '驳回 同意'],
-  ['the same after the return time', { ...approver, isBeforeBackTime: false }, ''],
+  ['the approver in a company that never chose a channel', { ...approver, channel: null }, '驳回 同意'],
+  ['the approver after the trip has ended', { ...approver, isBeforeBackTime: false }, ''],
   ['an earlier approver', { ...approver, isHasPermissionApprove: false, isHasApprove: true }, ''],
   ['the approver of a passed request', { ...approver, status: PASS }, ''],
   ['the approver of a rejected request', { ...approver, status: REJECT }, ''],
@@ -33,7 +33,7 @@ it.each<[string, Standing, string]>([
     '撤销申请 查看修改记录 查看行程',
   ],
   ['the applicant of a passed request', { ...applicant, status: PASS }, '撤销申请 查看行程'],
-  ['the same after the trip', { ...applicant, status: PASS, isBeforeBackTime: false }, '查看行程'],
+  ['the applicant after the trip has ended', { ...applicant, status: PASS, isBeforeBackTime: false }, '查看行程'],
   ['a companion on a waiting request', { ...applicant, isSelf: false }, ''],
   ['a companion on a passed request', { ...applicant, isSelf: false, status: PASS }, '查看行程'],
   ['a companion on a rejected request', { ...applicant, isSelf: false, status: REJECT }, ''],
@@ -49,7 +49,7 @@ it.each<[string, Standing, string]>([
   ['automatic: a withdrawn request', { ...applicant, channel: AUTO, status: CANCEL }, '查看审批详情'],
   ['DingTalk: the approver', { ...approver, channel: DING_TALK }, ''],
   ['DingTalk: a rejected request', { ...applicant, channel: DING_TALK, status: REJECT }, ''],
-])('offers to %s', (_, standing, buttons) => {
+])('shows the right buttons to %s', (_, standing, buttons) => {
   expect(
     actionsOf(standing)
       .map(({ text }) => text)
@@ -62,6 +62,6 @@ it.each<[Partial<Standing>, boolean]>([
   [{ isBeforeBackTime: false, status: PASS }, false],
   [{ isBeforeBackTime: false, channel: AUTO }, false],
   [{}, false],
-])('knows that nobody decides any more: %j', (differences, expected) => {
+])('a request is overdue only if the trip ended without a decision: %j', (differences, expected) => {
   expect(isOverdue({ ...approver, ...differences })).toBe(expected);
 });

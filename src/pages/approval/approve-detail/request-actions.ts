@@ -3,20 +3,20 @@ import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums
 import { type TripApprove } from '@models/approval/trip-approve';
 import { date, now } from '@shared/dates';
 
-/** How the user stands to a request. */
+/** The state of a request and the user's role in it, which decide on the buttons. */
 export interface Standing {
   channel?: EApproveChannel | null;
   isApproverView: boolean;
   status: EApproveStatus;
   isModification: boolean;
-  /** The trip goes on as another one. */
+  /** A later modification has replaced this request. */
   isReplaced: boolean;
   isBeforeBackTime: boolean;
-  /** The request is, or was last, with the user. */
+  /** The user is the current approver, or was the last one. */
   isHasPermissionApprove: boolean;
-  /** Somebody has approved it. */
+  /** At least one approver has approved the request. */
   isHasApprove: boolean;
-  /** The user applied. */
+  /** The user is the applicant. */
   isSelf: boolean;
 }
 
@@ -38,7 +38,7 @@ export function standingOf(
   };
 }
 
-/** The operations of the page that its buttons can start. */
+/** The page's methods that its buttons call. */
 export type Operation =
   | 'rejectApprove'
   | 'confirmButton'
@@ -50,14 +50,14 @@ export type Operation =
   | 'checkTrip'
   | 'approveDetail';
 
-/** Whether an operation only opens something, and changes nothing. */
+/** Whether the operation only opens a page and changes nothing. */
 export const leadsOn = (operation: Operation): boolean =>
   ['modifyApproveList', 'reCommitTripApprove', 'checkTrip', 'approveDetail'].includes(operation);
 
 export interface Action {
   text: string;
   operation: Operation;
-  /** Classes of its button. */
+  /** CSS classes of the button. */
   look: string;
 }
 
@@ -65,7 +65,7 @@ type Offer = [when: boolean, text: string, operation: Operation, look?: string];
 
 const { WAIT_APPROVE, PASS, REJECT, CANCEL } = EApproveStatus;
 
-/** The buttons of the bottom bar. A company that approves in DingTalk has none here. */
+/** The buttons at the bottom of the page. None if the company approves trips in DingTalk. */
 export function actionsOf(standing: Standing): Action[] {
   const { channel } = standing;
   const offers =
@@ -77,12 +77,12 @@ export function actionsOf(standing: Standing): Action[] {
   return offers.filter(([when]) => when).map(([, text, operation, look = '']) => ({ text, operation, look }));
 }
 
-/** Whether the applicant may take a modification back, whatever the channel. */
+/** Whether the applicant can withdraw a modification. Also possible if the company approves trips in DingTalk. */
 export function canRollBack({ isApproverView, isModification, status, isSelf }: Standing): boolean {
   return !isApproverView && isModification && status === WAIT_APPROVE && isSelf;
 }
 
-/** Nobody has decided before the trip was over, and nobody can any more. */
+/** Whether the trip has ended without a decision. Then nobody can decide any more. */
 export function isOverdue({ channel, status, isBeforeBackTime }: Standing): boolean {
   return status === WAIT_APPROVE && !isBeforeBackTime && channel !== EApproveChannel.AUTO;
 }
@@ -93,13 +93,13 @@ function builtIn(standing: Standing): Offer[] {
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const follows = (!isApproverView && !isHasApprove) || status === REJECT;
   const owns = follows && isSelf;
-  // Beside the way to the trip there is little room.
+  // An approved request also has the button 查看行程, which leaves less space.
   const beside = status === PASS ? 'quiet' : 'secondary';
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
-    // What has been travelled can't be called off.
+    // A trip can't be cancelled after its end.
     [owns && status === PASS && !isReplaced && isBeforeBackTime, '撤销申请', 'cancelTripPlan', beside],
     [follows && isModification, '查看修改记录', 'modifyApproveList', beside],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],

@@ -8,17 +8,17 @@ import { asList, asRecord } from '@shared/as-record';
 import { type ApprovalLog, type ApprovalService } from '../approval.service';
 import { type Standing, isOverdue, standingOf } from './request-actions';
 
-/** A request with all that its page needs to know. */
+/** An approval request with everything that its page shows. */
 export interface ShownRequest {
   tripApprove: TripApprove;
   query?: TripQuery;
   logs: ApprovalLog[];
   standing: Standing;
-  /** Whether the company works with budgets. */
+  /** Whether the company uses budgets. */
   isNeedBudget: boolean;
 }
 
-/** Nothing when there is no such request. What has `arrived` at a former try is not asked for again. */
+/** Undefined if the request doesn't exist. `arrived` holds the parts that an earlier attempt has already loaded. */
 export async function loadRequest(
   approvals: ApprovalService,
   id: string,
@@ -36,7 +36,7 @@ export async function loadRequest(
   const tripApprove: TripApprove = {
     ...record,
     budgetInfo: asList<BudgetLine>(record.budgetInfo),
-    // Companions and approvers may follow a link to the applicant's view too.
+    // The user isn't always the applicant: companions and approvers can open the applicant's view by a link.
     accountId: record.accountId || curStaff.id,
     approveUser: await approvals.approverOf(record),
   };
@@ -53,14 +53,17 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
   return standing.isApproverView && status === EApproveStatus.REJECT && !readNumber;
 }
 
-/** Whether the budget is, or has become, that of today's prices. As long as somebody else decides, nobody looks for it here. */
+/**
+ * Whether the page says if the budget is up to date. While another approver has to decide, the budget isn't updated
+ * here.
+ */
 export function hasLiveBudget({ standing }: ShownRequest): boolean {
   const { status, isHasPermissionApprove } = standing;
   if (status === EApproveStatus.WAIT_APPROVE) return isHasPermissionApprove && !isOverdue(standing);
   return status !== EApproveStatus.CANCEL;
 }
 
-/** Only who is about to decide has the budget worked out again. */
+/** Whether to recalculate the budget at today's prices. Only for the user who has to decide. */
 export function needsLiveBudget({ tripApprove, standing, isNeedBudget }: ShownRequest): boolean {
   const decides = standing.isApproverView && standing.isHasPermissionApprove && !isOverdue(standing);
   return isNeedBudget && decides && standing.status === EApproveStatus.WAIT_APPROVE && !tripApprove.isSpecialApprove;

@@ -13,7 +13,7 @@ export const approverFilters = [
 ] as const;
 export type ApproverFilter = (typeof approverFilters)[number]['value'];
 
-/** The requests that a filter of the approver's list asks for. */
+/** The server query for a filter of the approver's list. */
 export function approverCondition(filter: ApproverFilter, staffId: string): Record<string, unknown> {
   const present = { approveUserId: staffId };
   const earlier = { approvedUsers: { $like: `%${staffId}%` } };
@@ -38,7 +38,7 @@ export const applicantFilters = [
 ] as const;
 export type ApplicantFilter = (typeof applicantFilters)[number]['value'];
 
-/** The requests that a filter of the applicant's list asks for. Whose requests they are, the server knows. */
+/** The server query for a filter of the applicant's list. The server only returns the user's own requests. */
 export function applicantCondition(filter: ApplicantFilter): Record<string, unknown> {
   return {
     status:

@@ -15,7 +15,7 @@ import {
 
 const PAGE_SIZE = 10;
 
-/** In these states a request has given way to its modification. */
+/** Requests in these states aren't listed, because their modification is. */
 const replaced = [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING];
 
 /** The requests in which the user is or was an approver. */
@@ -27,14 +27,14 @@ export function approverList(): StatusList<TripApprove, ApproverFilter> {
     const totalNum = await count(() => staff.getTripApproveNumber({ where }));
     return numberedPages(
       (p) => staff.getTripApprovesByApproverUser({ where, pz: PAGE_SIZE, p, order }),
-      // The count may be older than the list.
+      // `totalNum` may be out of date, so an empty page ends the list too.
       (page, shown) => page.length > 0 && shown < totalNum,
     );
   });
   return list;
 }
 
-/** The user's own requests. `failed` hears of each page that can't be had. */
+/** The requests that the user has submitted. `failed` is called when a page of the list can't be loaded. */
 export function applicantList(failed: (error: unknown) => void): StatusList<Approve, ApplicantFilter> {
   const count = oncePerChoice((): number => list.choices);
   const list = new StatusList<Approve, ApplicantFilter>(applicantFilters, 'ALL', async (filter, order) => {
@@ -58,7 +58,9 @@ export function applicantList(failed: (error: unknown) => void): StatusList<Appr
   return list;
 }
 
-/** A list is counted when it is first shown and after each choice of filter or sort, not at every return to it. */
+/**
+ * Caches the total number of requests. The server only counts again after the user changes the filter or sort order.
+ */
 function oncePerChoice(choices: () => number): (count: () => Promise<number>) => Promise<number> {
   const counts = new Map<number, number>();
   return async (count) => {

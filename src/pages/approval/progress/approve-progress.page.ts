@@ -7,7 +7,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ApprovalLog, ApprovalService } from '../approval.service';
 import { approveProgressPage } from '../pages';
 
-/** Who did what with a request, and when. It opens once all of that is known. */
+/** The history of a request. The page opens only after the history is loaded. */
 @Component({
   imports: [TimePipe, IonContent, TitleBarComponent],
   templateUrl: './approve-progress.page.html',
@@ -20,7 +20,7 @@ export class ApproveProgressPage implements PageHooks {
 
   protected readonly labels = APPROVE_LOG_TEXT;
   protected readonly results = EApproveResult;
-  /** Set while the request waits. */
+  /** The approver who has to decide. Undefined after the decision. */
   protected awaited?: { name?: string };
   protected logs: ApprovalLog[] = [];
 

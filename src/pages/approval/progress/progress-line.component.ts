@@ -5,7 +5,7 @@ import { type ApprovalLog } from '../approval.service';
 import { modificationTags } from '../request-tags';
 import { stepsOf } from './steps';
 
-/** How far a request has come, as a line that ends at the right with the newest step. */
+/** Shows the steps of an approval as a line, with the newest step at the right. */
 @Component({
   selector: 'process-line',
   template: `
@@ -30,10 +30,10 @@ import { stepsOf } from './steps';
   styleUrl: './progress-line.component.scss',
 })
 export class ProgressLinePage {
-  /** With its `approveUser`. */
+  /** Must include `approveUser`. */
   readonly tripApprove = input.required<TripApprove>();
   readonly tripPlanLogList = input<readonly ApprovalLog[]>([]);
-  /** Whether to tell of modifications. */
+  /** Whether to show tags for modifications, such as 已修改. */
   readonly showStatus = input(false);
 
   protected readonly isCancelled = computed(() => this.tripApprove().status === EApproveStatus.CANCEL);

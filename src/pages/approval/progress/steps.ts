@@ -11,7 +11,7 @@ export interface Progress {
   /** The newest first. */
   logs: readonly ApprovalLog[];
   status: EApproveStatus;
-  /** Whose decision is, or was, awaited. */
+  /** The name of the approver who has to decide or was the last to do so. */
   approver?: string;
   travellers: number;
 }
@@ -27,7 +27,7 @@ export function stepsOf({ logs, status, approver = '', travellers }: Progress): 
     else if (at === 0 && status === PASS) lines.push({ text: '审批通过', tone: 'done' });
     else if (!isOldest && remark) lines.push({ text: remark });
     if (isOldest) lines.push({ text: `出差人\u00a0${travellers}人` });
-    // The server writes the line of a timeout in nobody's name.
+    // The server's log entry for a timeout has no staff member, so the step shows the approver's name.
     return { name: remark === '超时未审批' ? approver : (staff?.name ?? ''), lines };
   });
   return status === WAIT_APPROVE ? [{ name: approver, lines: [{ text: '等待审批' }] }, ...taken] : taken;

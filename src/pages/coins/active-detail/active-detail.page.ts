@@ -9,7 +9,7 @@ import { currentStaff } from '../current-staff';
 import { activeDetailPage, mallIndexPage } from '../pages';
 import { activityRules } from './activity-rules';
 
-/** The rules of the running activity. */
+/** Shows the rules of 帆币活动, the mall's current promotion. */
 @Component({
   selector: 'app-active-detail',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
@@ -27,7 +27,7 @@ export class ActiveDetailPage implements OnInit {
     void this.rules.reload();
   }
 
-  /** Mostly it is the page from which the user came. */
+  /** Users usually come from the mall, so this goes back to it if possible. */
   async goDetail(): Promise<void> {
     if (!(await this.stack.popTo(mallIndexPage))) await this.stack.push(mallIndexPage);
   }

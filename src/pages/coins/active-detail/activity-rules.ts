@@ -1,7 +1,7 @@
 import { type Activity } from '@app/services/activity.service';
 import { formatDate } from '@shared/dates';
 
-/** An activity as its page shows it. */
+/** The texts that the page about an activity shows. */
 export function activityRules({ regulation, content, startDate, endDate }: Activity) {
   return {
     startTime: formatDate(startDate, 'YYYY-MM-DD'),

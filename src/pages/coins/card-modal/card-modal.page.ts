@@ -10,7 +10,7 @@ export interface CardChoice {
   params: { goodsId: string };
 }
 
-/** Offers some goods at the lower edge of the screen. Any tap that is not on one of them closes it. */
+/** Offers some goods at the bottom of the screen. A tap anywhere else closes it. */
 @Component({
   imports: [AmountPipe],
   template: `

@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Explains the coins. */
+/** Explains 帆币, the coins that users spend in the mall. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

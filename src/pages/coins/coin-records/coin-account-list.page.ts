@@ -14,7 +14,7 @@ import { TradeMarkComponent } from './trade-mark.component';
 
 const limit = 10;
 
-/** Every movement of the user's coins. Only an empty page ends the list. */
+/** Lists all changes of the user's coin balance. The list ends at the first empty page. */
 @Component({
   imports: [IonContent, ListEndComponent, PageStateComponent, TitleBarComponent, TradeMarkComponent],
   templateUrl: './coin-account-list.page.html',
@@ -46,7 +46,7 @@ function rowOf(change: CoinChange) {
     ...change,
     weekDay: weekday(change.created_at),
     day: formatDate(change.created_at, 'MM-DD'),
-    // To the pipe, -1 is a missing budget.
+    // `CurrencyIntPipe` would show -1 as a missing budget.
     amount: amount === -1 ? amount : new CurrencyIntPipe().transform(amount),
   };
 }

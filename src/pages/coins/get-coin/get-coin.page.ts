@@ -14,7 +14,7 @@ import { currentStaff } from '../current-staff';
 import { coinAccountListPage } from '../pages';
 import { pointsFor } from './points-for';
 
-/** Turns the user's trip points into coins, which the company pays. The server decides whether there are enough. */
+/** Converts the user's trip points to coins, which the company pays. The server checks the balances. */
 @Component({
   imports: [FormsModule, IonContent, MoneyPipe, PageDialogDirective, TitleBarComponent],
   templateUrl: './get-coin.page.html',
@@ -29,7 +29,7 @@ export class GetCoinPage implements PageHooks {
     outcome: { at: '帆币记录', open: () => this.place.giveWayTo(coinAccountListPage) },
   });
   private staff!: Staff;
-  /** The coins that all of the user's points are worth. */
+  /** The number of coins for all of the user's points. */
   protected convertible = 0;
   protected isEnough = true;
   protected exchangeNum = '';
@@ -49,12 +49,12 @@ export class GetCoinPage implements PageHooks {
     if ('wrong' in cost) return this.msgbox.log(cost.wrong);
     await this.converting.run(async () => {
       await this.staff.score2Coin(cost);
-      // The page closes also where it stands at that position itself.
+      // Position 1 may be this page itself, which must close too.
       await this.place.stack.popTo(Math.min(1, this.place.index - 1));
     });
   }
 
-  /** Coins for a point. */
+  /** Coins per point. */
   private get rate(): number {
     return this.staff.company?.points2coinRate || 50;
   }

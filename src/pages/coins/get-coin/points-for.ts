@@ -1,5 +1,7 @@
 // Nothing in the app uses this yet.
-/** The points that so many coins cost, as the user typed them, or what is wrong with the entry. */
+/**
+ * Converts the number of coins that the user has entered to points. For an invalid entry, returns the error message.
+ */
 export function pointsFor(entry: string, rate: number): { points: number } | { wrong: string } {
   const coins = Number(entry);
   if (coins === 0) return { wrong: '兑换数量不能为0' };

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type Goods } from '../mall';
 
-/** What a goods is, what it costs and how its card is used. */
+/** Shows the name, the price and the usage notes of an item in the mall. */
 @Component({
   selector: 'goods-description',
   imports: [AmountPipe],
@@ -26,6 +26,6 @@ import { type Goods } from '../mall';
 export class GoodsDescriptionComponent {
   readonly goods = input.required<Goods>();
   readonly lines = input.required<string[]>();
-  /** The price beside the name, where it is paid already. */
+  /** Shows the price next to the name, for items that are already paid. */
   readonly compact = input(false);
 }

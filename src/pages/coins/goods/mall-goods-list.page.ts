@@ -8,7 +8,7 @@ import { MallService } from '../mall.service';
 import { mallGoodDetailPage, mallGoodsListPage } from '../pages';
 import { MallGoodsComponent } from './mall-goods.component';
 
-/** The first twenty goods of a kind. */
+/** Lists the first 20 items of a category. */
 @Component({
   selector: 'mall-goods-list',
   imports: [IonContent, MallGoodsComponent, PageStateComponent, TitleBarComponent],

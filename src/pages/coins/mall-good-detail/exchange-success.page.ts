@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { exchangeSuccessPage } from '../pages';
 
-/** Confirms an exchange. However it closes, its opener goes on to the personal centre. */
+/** Tells the user that the exchange has succeeded. However this page closes, its opener then shows the tab 我的. */
 @Component({
   selector: 'exchange-success',
   imports: [IonContent, TitleBarComponent],

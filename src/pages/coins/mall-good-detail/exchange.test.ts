@@ -4,7 +4,10 @@ import { Exchange } from './exchange';
 const goods = { id: 'g1', type: 3, price: 300 };
 const refused = { message: 'fail' };
 
-/** A mall that pays each order once and issues cards for paid ones alone. `lose` carries a request out, but loses its answer. */
+/**
+ * A fake mall that accepts one payment for each order, and only issues cards for paid orders. `lose` lets it handle the
+ * next request, but drops the answer.
+ */
 function setUp() {
   const paid: string[] = [];
   const cards = new Set<string>();
@@ -29,7 +32,7 @@ function setUp() {
       throw new Error('504');
     });
   };
-  /** Each tap is one of a new visit, as after a restart of the app. */
+  /** Each tap uses a new `Exchange`, as after a restart of the app. */
   const tap = async (buyer = 'me', price = 300) => {
     const exchange = new Exchange(mall, buyer, { ...goods, price });
     if (exchange.mayBePaid && (await exchange.collect())) return;
@@ -44,14 +47,14 @@ describe('an exchange', () => {
 
   type Mall = ReturnType<typeof setUp>;
   it.each<[string, (mall: Mall) => unknown, number]>([
-    ['the answer to its payment is lost', ({ lose }) => lose('ExChangeSure'), 1],
-    ['its payment never arrives', ({ mall }) => mall.ExChangeSure.mockRejectedValueOnce(new Error('504')), 1],
-    ['its payment is answered by nothing', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(null), 1],
-    ['its card is refused', ({ mall }) => mall.AddCard.mockResolvedValueOnce(refused), 1],
-    ['the answer with its card is lost', ({ lose }) => lose('AddCard'), 1],
-    // Nothing was paid, and the order may have lapsed.
-    ['its first payment is refused', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(refused), 2],
-  ])('is paid once when %s', async (_, goWrong, orders) => {
+    ['the answer to the payment is lost', ({ lose }) => lose('ExChangeSure'), 1],
+    ['the payment request never arrives', ({ mall }) => mall.ExChangeSure.mockRejectedValueOnce(new Error('504')), 1],
+    ['the payment gets an empty answer', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(null), 1],
+    ['the request for the card is refused', ({ mall }) => mall.AddCard.mockResolvedValueOnce(refused), 1],
+    ['the answer with the card is lost', ({ lose }) => lose('AddCard'), 1],
+    // Nothing is paid. The order may be invalid, so the next tap creates a second one.
+    ['the first payment is refused', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(refused), 2],
+  ])('is paid only once if %s', async (_, goWrong, orders) => {
     const mall = setUp();
     goWrong(mall);
     await expect(mall.tap()).rejects.toThrow();
@@ -61,7 +64,7 @@ describe('an exchange', () => {
     expect(mall.paid).toHaveLength(2);
   });
 
-  it('never pays again what the mall has called paid, however often its card is refused', async () => {
+  it('is never paid again after the mall has confirmed the payment, even if the card is refused twice', async () => {
     const { mall, tap, paid } = setUp();
     mall.AddCard.mockResolvedValueOnce(refused).mockResolvedValueOnce(refused);
     await expect(tap()).rejects.toThrow();
@@ -73,7 +76,7 @@ describe('an exchange', () => {
     expect(paid).toHaveLength(2);
   });
 
-  it('is kept when a first payment is refused only because a second one came before it', async () => {
+  it('keeps its order if the first payment is refused because a second one was faster', async () => {
     const { mall, tap, paid, made } = setUp();
     let refuse = (_: typeof refused) => {};
     mall.ExChangeSure.mockReturnValueOnce(new Promise((resolve) => (refuse = resolve)));
@@ -87,7 +90,7 @@ describe('an exchange', () => {
     expect([paid, made()]).toEqual([['o1'], 1]);
   });
 
-  it('brings whoever has paid the card, also when they no longer wait for it', async () => {
+  it('issues the card after the payment, even if the user no longer waits', async () => {
     const { mall, tap, cards } = setUp();
     const work = new Work(undefined);
     const [pay, issue] = [mall.ExChangeSure.getMockImplementation()!, mall.AddCard.getMockImplementation()!];
@@ -97,7 +100,7 @@ describe('an exchange', () => {
     expect(cards.size).toBe(1);
   });
 
-  it('costs what it did when its coins may be gone, whatever its price is now', async () => {
+  it('keeps its price if the coins may already be spent', async () => {
     const { mall, lose, tap } = setUp();
     const cheaper = () => new Exchange(mall, 'me', { ...goods, price: 250 }).price;
     expect(cheaper()).toBe(250);
@@ -106,7 +109,7 @@ describe('an exchange', () => {
     expect(cheaper()).toBe(300);
   });
 
-  it('goes on with an order that was left unpaid, unless its price has changed', async () => {
+  it('uses an unpaid order again, unless the price has changed', async () => {
     const { mall, made } = setUp();
     const visit = (price: number) => new Exchange(mall, 'me', { ...goods, price });
     await visit(300).begin();

@@ -4,22 +4,26 @@ import { toItsEnd } from '@shared/work';
 import { type Goods, refusal } from '../mall';
 import { type MallService } from '../mall.service';
 
-/** An order whose card is still to be had. */
+/** An order whose card isn't issued yet. */
 interface OpenOrder {
   id: string;
-  /** In coins, as it was when the order was made. */
+  /** The price in coins when the order was created. */
   price: number;
-  /** Unless the mall has said that it is paid, only a request for its card can tell. */
+  /**
+   * Undefined before the first payment request. `made` means that the mall has confirmed the payment. With the other
+   * values, only a request for the card shows whether the order is paid.
+   */
   payment?: 'asked' | 'asked again' | 'made';
   goods?: Pick<Goods, 'id' | 'type'>;
 }
 
 /**
- * By buyer and goods. They outlive the app and a logout, because the coins may be gone while their card is not there yet.
+ * The orders without a card, by buyer and item. They stay on the device after a logout, because their coins may already
+ * be spent.
  */
 const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device', 'local', 'or fail');
 
-/** Has the cards issued that somebody may have paid for without an answer. What can't be had waits for the next time. */
+/** Requests the cards of all orders that the buyer may have paid. If a request fails, the next call repeats it. */
 export async function collectCards(mall: ConstructorParameters<typeof Exchange>[0], buyerId: string): Promise<void> {
   const open = Object.entries(openOrders.get() ?? {}).filter(([key]) => key.startsWith(`${buyerId} `));
   for (const [, { payment, goods, price }] of open) {
@@ -28,8 +32,8 @@ export async function collectCards(mall: ConstructorParameters<typeof Exchange>[
 }
 
 /**
- * The three steps that turn somebody's coins into a card: order, payment, card. Whatever breaks off in between goes on
- * with the same order the next time, so that nothing is paid twice.
+ * Exchanges coins for a card in three steps: order, payment, card. If a step fails, the next attempt continues with the
+ * same order, so the user doesn't pay twice.
  */
 export class Exchange {
   private readonly key: string;
@@ -42,17 +46,17 @@ export class Exchange {
     this.key = `${buyerId} ${goods.id}`;
   }
 
-  /** Whether the coins are gone, or may be: an answer was lost. */
+  /** Whether the order is paid, or may be paid because the answer was lost. */
   get mayBePaid(): boolean {
     return !!this.order?.payment;
   }
 
-  /** What it costs, in coins. */
+  /** In coins. */
   get price(): number {
     return this.mayBePaid ? this.order!.price : this.goods.price;
   }
 
-  /** Asks for the card of an order that may be paid. Resolves with false when that order is still to be paid. */
+  /** Requests the card of an order that may be paid. Returns false if the order isn't paid yet. */
   async collect(): Promise<boolean> {
     const { id, payment } = this.order!;
     const card = recordOf(await this.mall.AddCard(this.goods.type, this.goods.id, id));
@@ -62,9 +66,9 @@ export class Exchange {
     return isIssued;
   }
 
-  /** Makes the order, unless there is one. It costs nothing yet. */
+  /** Creates an order, unless there is one. This doesn't spend coins. */
   async begin(): Promise<void> {
-    // Of an order that nobody has tried to pay, only the price can be out of date.
+    // An unpaid order is still valid, unless the price has changed.
     if (this.mayBePaid || this.order?.price === this.goods.price) return;
     const reply = recordOf(await this.mall.ExChange(this.goods.id, ''));
     if (reply.message !== 'orderCreateSuccess' || !reply.viewModel) throw refusal(reply);
@@ -72,12 +76,13 @@ export class Exchange {
     this.order = { id: reply.viewModel.id, price, goods: { id, type } };
   }
 
-  /** Spends the coins, and has the card issued. */
+  /** Spends the coins and requests the card. */
   async settle(): Promise<void> {
     const { order } = this;
-    // What an earlier tap has sent may have got through while the user was asked.
+    // While the user confirmed the exchange, an earlier payment request may have succeeded. Then this doesn't pay
+    // again.
     if (order && order.payment !== 'made') await this.pay(order);
-    // Whoever has paid gets the card, also when they no longer wait for it.
+    // After the payment, the user must get the card, even if they no longer wait for it.
     if (order && this.order?.id === order.id && !(await toItsEnd(() => this.collect())))
       throw new Error('The mall has issued no card.');
   }
@@ -86,14 +91,14 @@ export class Exchange {
     this.order = { ...order, payment: order.payment ? 'asked again' : 'asked' };
     const reply = recordOf(await this.mall.ExChangeSure(order.id, ''));
     if (reply.message !== 'deductSuccess') {
-      // An only payment that is refused has taken nothing, and the order may be good for nothing.
+      // If the first payment request is refused, no coins are spent. The order may be invalid, so it is deleted.
       if (reply.message && this.order?.payment === 'asked') this.renew(order.id, undefined);
       throw refusal(reply);
     }
     this.renew(order.id, { ...order, payment: 'made' });
   }
 
-  /** By the time of a late answer, the goods may have been bought again. */
+  /** A late answer must not change a newer order of the same item. */
   private renew(id: string, order: OpenOrder | undefined): void {
     if (this.order?.id === id) this.order = order;
   }

@@ -19,15 +19,15 @@ import { Exchange } from './exchange';
 
 export interface GoodsDetailParams {
   goodsId: string;
-  /** With 0 or 1 the goods is only shown. */
+  /** With 0 or 1, the page has no button to exchange coins for the item. */
   paid?: number | string;
-  /** The page is a modal of its own, and closes after an exchange. */
+  /** Set if the page is opened as a modal, which closes after the exchange. */
   fromPage?: 'model';
 }
 
 const failure = reasonOr('兑换失败，请重新操作');
 
-/** One goods of the mall, and its exchange for coins. */
+/** Shows an item of the mall, which the user can get for coins. */
 @Component({
   selector: 'mall-good-detail',
   imports: [CallCustomServiceComponent, GoodsDescriptionComponent, IonContent, IonFooter, TitleBarComponent],
@@ -44,7 +44,7 @@ export class MallGoodDetailPage implements PageHooks {
   private readonly coins = inject(CoinService);
   private readonly mall = inject(MallService);
 
-  /** From the tap to the news, with the question in between. */
+  /** Busy from the tap until the success message, including the confirmation dialog. */
   protected readonly asking = new Tap({ failure });
   private readonly exchanging = new Tap({
     overlay: '正在兑换…',
@@ -68,12 +68,12 @@ export class MallGoodDetailPage implements PageHooks {
     return true;
   }
 
-  /** In coins. An exchange that has begun keeps its price. */
+  /** In coins. An order that may be paid keeps its price. */
   protected get price(): number {
     return sumMoney([this.steps.price]);
   }
 
-  /** The coins that the user lacks. None for a card that may be paid already. */
+  /** The number of coins that the user lacks. 0 if the card may already be paid. */
   protected get shortfall(): number {
     return this.steps.mayBePaid ? 0 : Math.max(sumMoney([this.price, -(this.coinAccount?.balance ?? 0)]), 0);
   }
@@ -110,7 +110,7 @@ export class MallGoodDetailPage implements PageHooks {
 
   private async showSuccess(): Promise<void> {
     const { data } = await this.overlays.modal(exchangeSuccessPage, { cardName: this.goods.name }).closed;
-    // The new root also closes a modal that holds the mall.
+    // `setRoot` also closes the mall if it is open in a modal.
     await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, ...data });
   }
 }

@@ -17,7 +17,7 @@ import { MallGoodsComponent } from '../goods/mall-goods.component';
 import { MallService } from '../mall.service';
 import { activeDetailPage, cardCouponsPage, mallGoodDetailPage, mallGoodsListPage, orderFormPage } from '../pages';
 
-/** Where staff spend their coins. It loads anew whenever it is shown. */
+/** The start page of the mall, in which staff spend their coins. */
 @Component({
   selector: 'mall-index',
   imports: [
@@ -64,18 +64,21 @@ export class MallIndexPage implements PageHooks {
     void this.initiate();
   }
 
-  /** Whether an answer has said how many coins there are. Somebody without an account has none. */
+  /** Whether the number of coins is known. A user without an account has 0 coins. */
   protected get hasCoins(): boolean {
     return ['filled', 'empty'].includes(this.coinAccount.state);
   }
 
-  /** Pictures and coins have no place of their own to say that they failed. A new try asks for all. */
+  /**
+   * The loading state below the items. It includes the pictures and the coins, which have no error message of their
+   * own.
+   */
   protected get hotState(): LoadState {
     const hasFailed = [this.slideList, this.coinAccount].some(({ state }) => state === 'failed');
     return hasFailed ? 'failed' : this.hotList.state;
   }
 
-  /** No part waits for another. */
+  /** Loads the parts of the page in parallel. */
   async initiate(): Promise<void> {
     void this.slideList.reload();
     void this.coinAccount.reload();

@@ -4,19 +4,19 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
 export interface RewardItem {
   title: string;
-  /** Address of its picture. */
+  /** URL of the picture. */
   img?: string;
   /** In coins. */
   price: number;
   detail?: string;
-  /** Usage notes, a paragraph each. */
+  /** Usage notes, one paragraph each. */
   Introductions?: string[];
-  /** Whether it is ticked for later, in place of being exchanged at once. */
+  /** Whether the user selects the reward with a checkbox instead of exchanging it at once. */
   canSelected?: boolean;
   isSelected?: boolean;
 }
 
-/** What a reward is and costs, with a box to tick where it can be chosen. */
+/** Shows a reward and its price, with a checkbox if the user can select it. */
 @Component({
   selector: 'reward-detail',
   imports: [AmountPipe],

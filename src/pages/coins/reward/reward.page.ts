@@ -7,7 +7,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { rewardPage } from '../pages';
 import { RewardDetailComponent } from './reward-detail.component';
 
-/** Shows one reward and hands back whether the user wants it. A box that nobody touched gives what came in. */
+/** Shows a reward, and returns whether the user wants it. An unchanged checkbox returns its first value. */
 @Component({
   imports: [IonContent, IonFooter, RewardDetailComponent, TitleBarComponent],
   template: `

@@ -18,7 +18,7 @@ import { ECardStatus, NO_REMARK } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
 
-/** Asks for the service behind a card. */
+/** The user requests the service that a card is for. */
 @Component({
   selector: 'use-detail',
   imports: [
@@ -73,7 +73,7 @@ export class UseDetailPage implements PageHooks {
         if (reply.message !== 'success') throw refusal(reply);
       } catch (error) {
         if (isUnanswered(error) || !(await this.isInUse())) throw error;
-        // It was accepted, perhaps with an earlier remark, and the answer was lost.
+        // The card is already in use: an earlier request was accepted, but its answer was lost.
         this.msgbox.log('该卡已提交使用');
         await this.place.stack.pop();
         return;

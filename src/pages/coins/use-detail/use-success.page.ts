@@ -6,7 +6,7 @@ import { MobileNumPipe } from '@ui/pipes/names.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { useSuccessPage } from '../pages';
 
-/** Confirms the use of a card. It lies above the wallet. */
+/** Tells the user that the service is requested. Opens above the list of cards. */
 @Component({
   selector: 'use-success',
   imports: [IonContent, MobileNumPipe, TitleBarComponent],
@@ -36,7 +36,7 @@ export class UseSuccessPage {
     void this.modal.close();
   }
 
-  /** A new root closes all modals: this one, and one that holds the mall. */
+  /** `setRoot` closes this modal, and also the mall if it is open in a modal. */
   toShop(): void {
     void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, toMall: 1 });
   }

@@ -17,7 +17,7 @@ import { CompanyService } from '../company.service';
 import { changeOwnerPage, departmentPage } from '../pages';
 import { StaffAdminService } from '../staff/staff-admin.service';
 
-/** The owner hands the company to a colleague, and signs in again as an administrator. */
+/** The owner transfers the company to a colleague, and then has to log in again as an administrator. */
 @Component({
   imports: [CodeFieldComponent, IonContent, IonFooter, PageStateComponent, PasswordFieldComponent, TitleBarComponent],
   template: `
@@ -53,7 +53,7 @@ export class ChangeOwnerPage extends PageBase {
   private readonly operators = inject(CommonOperatorsService);
   private readonly sending = new Tap({ aside: true });
 
-  /** From the tap until the user signs in again. */
+  /** Busy from the tap until the user is logged out. */
   protected readonly confirming = new Tap();
   private readonly transferring = new Tap({
     overlay: '提交中',
@@ -74,7 +74,7 @@ export class ChangeOwnerPage extends PageBase {
     void this.sending.run(() => this.code.sendTo(owner.mobile));
   }
 
-  /** The server judges what was typed. */
+  /** Only the server checks the password and the code. */
   confirmEdit(heir: Staff): void {
     const proof = { pwd: this.user.pwd, msgCode: this.user.code, msgTicket: this.code.ticket };
     void this.confirming.run(async () => {
@@ -86,7 +86,7 @@ export class ChangeOwnerPage extends PageBase {
     });
   }
 
-  /** Shows the staff, whose marks say who the owner is. */
+  /** Opens the staff list in place of this page. Its tags show who the owner is now. */
   private async showStaff(): Promise<void> {
     await this.stack.push(departmentPage);
     await this.stack.pop();

@@ -40,7 +40,7 @@ const explanation = [
       <section class="cf-card">
         <button type="button" class="cf-row" role="switch" [attr.aria-checked]="approveChoos" (click)="check()">
           <span class="main">系统内置审批</span>
-          <!-- Only a picture of the state: it moves after the confirmation, never by a tap. -->
+          <!-- Only shows the state. It changes after the confirmation, not by a tap. -->
           <ion-toggle inert aria-hidden="true" [checked]="approveChoos" />
         </button>
       </section>
@@ -61,7 +61,7 @@ export class SetApprovePage extends PageBase {
   protected readonly changing = new Tap();
   private company?: Company;
 
-  /** Whether trips have to be approved, here or in DingTalk. */
+  /** Whether trips need an approval, in this app or in DingTalk. */
   get approveChoos(): boolean {
     return this.company?.oa !== EApproveChannel.AUTO;
   }

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ServiceContactComponent } from './service-contact.component';
 
-/** Customer service for those who come through DingTalk. */
+/** Shows DingTalk users how to contact customer service. */
 @Component({
   imports: [IonContent, ServiceContactComponent, TitleBarComponent],
   template: `

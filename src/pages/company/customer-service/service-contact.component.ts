@@ -1,7 +1,9 @@
 import { Component, input } from '@angular/core';
 import { settings } from '@settings';
 
-/** How to reach customer service: what the page puts inside, the QR code of a chat group, and the telephone. */
+/**
+ * Shows how to contact customer service: the page's own content, the QR code of a chat group and the telephone number.
+ */
 @Component({
   selector: 'service-contact',
   template: `
@@ -30,7 +32,7 @@ import { settings } from '@settings';
   `,
 })
 export class ServiceContactComponent {
-  /** The address of the picture. */
+  /** The URL of the QR code. */
   readonly code = input.required<string>();
 
   protected readonly phone = settings.customerServicePhone;

@@ -10,7 +10,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addChildDepartmentPage, parentDepartmentPage } from '../pages';
 import { DepartmentsService } from './departments.service';
 
-/** Makes a department below the opener's, or below another one. It closes with the record once that is saved. */
+/** Creates a department, and returns its record. The user can select another parent than `rootDepartment`. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `

@@ -4,7 +4,7 @@ import { type Department } from '@models/company/department';
 import { PageStateComponent } from '@ui/page-state.component';
 import { type TreeWalk } from './tree-walk';
 
-/** A level of the tree to pick departments from: the one that is looked at, and those below it. */
+/** Lets the user select a department. Shows one department with its children, and buttons to the other levels. */
 @Component({
   selector: 'department-tree',
   imports: [PageStateComponent],
@@ -20,7 +20,7 @@ import { type TreeWalk } from './tree-walk';
 })
 export class DepartmentTreeComponent {
   readonly walk = input.required<TreeWalk<Department>>();
-  /** Gives each department a mark that says whether it is among these. */
+  /** The selected departments. If set, all departments have a checkbox. */
   readonly ticked = input<readonly Department[]>();
   readonly picked = output<Department>();
   private readonly turning = new Tap();
@@ -33,7 +33,7 @@ export class DepartmentTreeComponent {
     void this.turning.open(() => this.walk().backParent());
   }
 
-  /** Null where there are no marks. */
+  /** Null if the departments have no checkboxes. */
   protected isTicked({ id }: Department): boolean | null {
     return this.ticked()?.some((each) => each.id === id) ?? null;
   }

@@ -29,7 +29,7 @@ import { DepartmentsService, type FoundStaff, formerStaffId } from './department
 import { marksOf } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
-/** One level of the company's tree: the departments below, and the staff. */
+/** Shows a department of the company: its child departments and its staff. */
 @Component({
   imports: [
     IonButton,
@@ -50,7 +50,10 @@ export class DepartmentPage extends PageBase {
   private readonly departments = inject(DepartmentsService);
   private readonly dialog = new Tap();
 
-  /** The page's own level. After a move it shows where the people went, until it is entered again. */
+  /**
+   * The department for which the page was opened. After staff are moved, the page shows their new department until it
+   * is entered again.
+   */
   private departmentId = pageParams(departmentPage)?.departmentId;
   private shownId = this.departmentId;
   private chosenOrder?: StaffOrder;
@@ -60,7 +63,7 @@ export class DepartmentPage extends PageBase {
   private place!: Promise<Department | undefined>;
   protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId, this.place));
   protected readonly staffs = new PagedList(async () => {
-    // Who tries again asks for that anew too.
+    // If `place` has failed, a retry must load it again.
     const place = await this.place.catch(() => (this.place = this.departments.placeOf(this.shownId)));
     return this.departments.staffOf(place, this.chosenOrder?.value);
   });
@@ -78,7 +81,7 @@ export class DepartmentPage extends PageBase {
     return this.chosenOrder ?? staffOrders[0];
   }
 
-  /** A level that has departments below needs no word about having no staff. */
+  /** A department that only has child departments shows no message about missing staff. */
   protected get showsStaffState(): boolean {
     return this.staffs.state !== 'empty' || !this.level.value?.rows.length;
   }
@@ -99,12 +102,13 @@ export class DepartmentPage extends PageBase {
     this.place = this.departments.placeOf(id);
     void (isOther ? this.staffs.restart() : this.staffs.refresh());
     await (isOther ? this.level.restart() : this.level.reload());
-    // It was deleted meanwhile: on a page above this one, or by somebody else.
+    // The department was deleted, on a page opened from here or by somebody else. So this page shows the root
+    // department.
     const isGone = isKnown && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code;
     if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }
 
-  /** Offers the orders in which the staff can be sorted. */
+  /** Lets the user select how the staff are sorted. */
   selectStatus(): void {
     const buttons = staffOrders.map((option) => ({
       text: option.text,

@@ -8,17 +8,17 @@ import { type ListPage, followedBy, pagerPages } from '@shared/paged-list';
 import { type FoundItem } from '@widgets/search/search-options';
 import { type StaffEntry } from './staff-entry';
 
-/** Stands for a department of those who have left the company. */
+/** The id that stands for a department with all staff who have left the company. */
 export const formerStaffId = 'leave_staff_department';
 
-/** One level of the company's tree. */
+/** A department with its child departments. */
 export interface Level {
-  /** None on the level of former staff. */
+  /** Undefined for staff who have left the company. */
   department?: Department;
   rows: { id: string; name: string; staffNum?: number }[];
 }
 
-/** Where the choice of several departments starts. */
+/** The parameters of the page in which the user selects several departments. */
 export interface DepartmentChoice {
   rootDepartment: Department;
   childDepartments: Department[];
@@ -30,7 +30,7 @@ export interface StaffMove {
   departmentIds: string[];
 }
 
-/** What a department is to be like. Manager and parent are missing unless others are chosen. */
+/** The form for a department. Manager and parent are undefined unless the user has selected new ones. */
 export interface DepartmentForm {
   name: string;
   manager?: Staff;
@@ -44,14 +44,14 @@ export interface FoundStaff extends FoundItem {
 
 const named = (keyword: string) => ({ where: { name: { $ilike: `%${keyword}%` } } });
 
-/** The company's departments and who is in them. */
+/** Loads and changes the company's departments and their staff. */
 @Injectable({ providedIn: 'root' })
 export class DepartmentsService {
   async root(): Promise<Department> {
     return (await currentMember()).company.getRootDepartment();
   }
 
-  /** Newest first, each with its number of staff. */
+  /** The child departments, the newest first, each with its number of staff. */
   childrenOf(department: Department): Promise<Department[]> {
     return department.getChildDeptStaffNum();
   }
@@ -61,12 +61,15 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
-  /** What the server is asked about a level before its record is here. Nothing for that of former staff. */
+  /**
+   * A department that can be used for requests before its record is loaded. Undefined for staff who have left the
+   * company.
+   */
   async placeOf(id?: string): Promise<Department | undefined> {
     return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
   }
 
-  /** Without an id the top of the tree, which also leads to former staff if there are any. */
+  /** Without `id`, loads the root department. If staff have left the company, its rows include an entry for them. */
   async level(id: string | undefined, asked: Promise<Department | undefined>): Promise<Level> {
     const formerStaff = id ? undefined : this.formerStaff();
     formerStaff?.catch(() => {});
@@ -84,7 +87,7 @@ export class DepartmentsService {
     return { department, rows: [...children, ...formerRow] };
   }
 
-  /** The staff of a level, in the server's own order unless another is named. */
+  /** The staff of a department. Without `order`, the server decides how they are sorted. */
   async staffOf(department: Department | undefined, order?: string): Promise<ListPage<StaffEntry>> {
     const search = !department
       ? this.formerStaff()
@@ -107,7 +110,7 @@ export class DepartmentsService {
     return department.getStaffs(named(keyword));
   }
 
-  /** Searches the whole company; those of the department come first. */
+  /** Searches the whole company. The staff of `department` come first. */
   async search(department: Department, keyword: string): Promise<ListPage<FoundStaff>> {
     const { company } = await currentMember();
     const [near, all] = await Promise.all(
@@ -142,11 +145,11 @@ export class DepartmentsService {
     await Object.assign(department, changes).save();
   }
 
-  /** A department that came inside a reply has only the id of its manager. */
+  /** Departments from a server reply have only the id of their manager, so this loads the manager's record. */
   async loadManager(department: Department): Promise<void> {
     const { managerId } = department;
     const manager = await ModelRegistry.staff.get(managerId);
-    // Another one may have been chosen meanwhile.
+    // The department may have got another manager while this one was loading.
     if (department.managerId === managerId) department.manager = manager;
   }
 

@@ -12,7 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { multipleMovePage, staffSetDepartmentPage } from '../pages';
 import { DepartmentsService, type StaffMove } from './departments.service';
 
-/** Moves people of a department to others. It closes once they are there. */
+/** Moves staff of a department to other departments. The page closes after the server has moved them. */
 @Component({
   imports: [
     AllCheckedComponent,
@@ -55,7 +55,7 @@ import { DepartmentsService, type StaffMove } from './departments.service';
 })
 export class MultipleMovePage {
   private readonly params = pageParams(multipleMovePage);
-  /** The opener's own, which may still be loading. */
+  /** The list of `DepartmentPage`, which may still be loading. */
   protected readonly staffs = this.params.staffs;
   protected readonly modal = inject<ModalRef<StaffMove>>(ModalRef);
   private readonly overlays = inject(Overlays);
@@ -83,7 +83,7 @@ export class MultipleMovePage {
     });
   }
 
-  /** Somebody else may have moved one of them. */
+  /** Reloads the list after a failed move. Staff whom somebody else has moved are deselected. */
   private async lookAgain(): Promise<void> {
     await this.staffs.refresh();
     const present = this.staffs.items.map(({ value }) => value);

@@ -7,7 +7,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** Closes with the one department that is tapped. Whether it can be a parent is the server's to say. */
+/** Returns the department that the user taps. The server checks whether it can be the parent. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, TitleBarComponent],
   template: `

@@ -57,7 +57,7 @@ export class SetDepartmentPage implements PageHooks {
   saveDepartment(): void {
     const { form, changes } = this;
     if (!form.name.trim()) return this.warn('部门名称不能为空');
-    // The top department is called like the company, and nobody can shorten that here.
+    // The root department has the company's name, which may be longer, so only a changed name is checked.
     if ('name' in changes.in(form) && form.name.length > 10) return this.warn('部门名称不能超过10个字');
     const failure = (error: unknown) =>
       (error as { code?: number }).code === ERR.INVALID_ARGUMENT.code ? '不能设置该部门为上级部门' : errorText(error);

@@ -13,7 +13,10 @@ import { DepartmentsService } from './departments.service';
 import { type StaffEntry } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
-/** Closes with the member of a department who is to lead it. The search reaches those who are not listed. */
+/**
+ * Returns the staff member whom the user selects as manager of a department. The search also finds staff who aren't in
+ * the list.
+ */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   template: `
@@ -58,7 +61,7 @@ export class ShowManagerPage implements OnInit {
     void this.entries.reload();
   }
 
-  /** Somebody whose policy can't be had can lead a department all the same. */
+  /** If the travel policy can't be loaded, the staff member is still shown. */
   private async entryOf(staff: Staff): Promise<StaffEntry> {
     const entry = await this.departments.entryOf(staff).catch(console.error);
     return entry ?? { staff, travelPolicy: '', value: staff.id };

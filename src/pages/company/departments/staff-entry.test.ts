@@ -11,7 +11,10 @@ it.each<[role: EStaffRole, status: number | undefined, hoursAgo: number, marks: 
   [FINANCE, 2, 1, []],
   [OWNER, 1, 100, ['创建者']],
   [ADMIN, 1, 2, ['管理员', '新加入']],
-])('role %i with status %s, joined %d hours ago, is marked %j', (roleId, status, hoursAgo, marks) => {
-  const createdAt = new Date(Date.now() - hoursAgo * 3600_000);
-  expect(marksOf({ roleId, status: status!, createdAt }).map(({ text }) => text)).toEqual(marks);
-});
+])(
+  'a staff member with role %i and status %s, who joined %d hours ago, has the tags %j',
+  (roleId, status, hoursAgo, marks) => {
+    const createdAt = new Date(Date.now() - hoursAgo * 3600_000);
+    expect(marksOf({ roleId, status: status!, createdAt }).map(({ text }) => text)).toEqual(marks);
+  },
+);

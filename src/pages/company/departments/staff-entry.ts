@@ -2,10 +2,10 @@ import { type Staff } from '@models/staff/staff';
 import { isNewStaff } from '@models/staff/staff-list';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 
-/** A staff member as the lists of a department show them. */
+/** A staff member in the list of a department. */
 export interface StaffEntry {
   staff: Staff;
-  /** The name of the travel policy; empty when there is none. */
+  /** The name of the travel policy. Empty if there is none. */
   travelPolicy: string;
   /** The staff id. */
   value: string;
@@ -13,11 +13,11 @@ export interface StaffEntry {
 
 export interface Mark {
   text: string;
-  /** The kind of tag. */
+  /** The CSS class for the colour of the tag. */
   tone: '' | 'mark' | 'warn' | 'off';
 }
 
-/** What stands beside a name: a managing role, and that somebody is new or has not joined yet. */
+/** The tags next to a name: owner or administrator, new, and not joined yet. */
 export function marksOf({ roleId, status, createdAt }: Pick<Staff, 'roleId' | 'status' | 'createdAt'>): Mark[] {
   const marks: Mark[] = [];
   if (roleId === EStaffRole.ADMIN) marks.push({ text: EStaffRoleNames[roleId], tone: '' });

@@ -2,7 +2,6 @@ import { Component, input, output } from '@angular/core';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { type Mark, type StaffEntry } from './staff-entry';
 
-/** A staff member in a list. */
 @Component({
   selector: 'staff-row',
   imports: [AvatarComponent],

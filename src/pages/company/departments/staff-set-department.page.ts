@@ -9,7 +9,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** Closes with the departments that were ticked, or on "取消" with those that it was given. */
+/** Returns the departments that the user has selected. After 取消, returns those that were selected before. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, IonFooter, TitleBarComponent],
   template: `
@@ -50,7 +50,7 @@ export class StaffSetDepartmentPage implements PageHooks {
   private readonly modal = inject<ModalRef<Department[]>>(ModalRef);
   private readonly departments = inject(DepartmentsService);
 
-  /** In the order in which they were ticked. The opener's own list is never changed. */
+  /** In the order of selection. A copy, so that the opener's list doesn't change. */
   protected addedDepartments = [...(this.params.addedDepartments ?? [])];
   protected readonly walk = new TreeWalk(
     async () => ({ department: this.params.rootDepartment, children: this.params.childDepartments }),

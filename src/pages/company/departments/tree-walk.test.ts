@@ -1,6 +1,6 @@
 import { TreeWalk } from './tree-walk';
 
-describe('a walk through the departments', () => {
+describe('TreeWalk', () => {
   const tree: Record<string, string[]> = { top: ['a', 'b', 'top'], a: ['a1'], a1: [], b: ['b1'], b1: [] };
   let failing: string | undefined;
   let walk: TreeWalk<{ id: string }>;
@@ -17,7 +17,7 @@ describe('a walk through the departments', () => {
     await walk.start();
   });
 
-  it('changes the head at once on the way down, and with its list on the way up', async () => {
+  it('changes the head at once on the way down, and together with the list on the way up', async () => {
     expect([shown(), walk.hasParent]).toEqual(['top: a>,b>', false]);
     const down = walk.showChild({ id: 'a' });
     expect(shown()).toBe('a: a>,b>');
@@ -28,7 +28,7 @@ describe('a walk through the departments', () => {
     expect(shown()).toBe('top: a>,b>');
   });
 
-  it('keeps the list when a level fails, and finds its way from there', async () => {
+  it('keeps the list if a level fails to load, and can continue from there', async () => {
     failing = 'a';
     await expect(walk.showChild({ id: 'a' })).rejects.toThrow();
     expect(shown()).toBe('top: a>,b>');

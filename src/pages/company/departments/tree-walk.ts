@@ -1,24 +1,25 @@
 import { latest } from '@shared/latest';
 import { type LoadState } from '@shared/load-state';
 
-/** A department in a list, and whether there is anything below it. */
 interface Branch<D> {
   department: D;
   hasChild: boolean;
 }
 
-/** A walk through a tree of departments, one level at a time. A level that can't be had leaves the list as it was. */
+/** Goes through a tree of departments, one level at a time. If a level can't be loaded, the list stays unchanged. */
 export class TreeWalk<D extends { id: string }> {
   /** The departments directly below `head`. */
   branches: Branch<D>[] = [];
-  /** Of the first level. */
+  /** The loading state of the first level. */
   state: LoadState = 'loading';
-  /** Why the first level could not be had. */
+  /** Why the first level couldn't be loaded. */
   error: unknown;
 
-  /** From the top down to the department that is looked at. The records' own parents may be in the middle of an edit. */
+  /**
+   * From the root to the current department. Doesn't use `parent` of the records, because the user may be editing it.
+   */
   private path: D[] = [];
-  /** The way to the department whose children are listed. */
+  /** The path to the department whose children are in `branches`. */
   private listed: D[] = [];
   private readonly turn = latest();
 
@@ -49,9 +50,9 @@ export class TreeWalk<D extends { id: string }> {
     }
   }
 
-  /** The head changes at once, its list when that has arrived. */
+  /** `head` changes at once, but `branches` only after loading. */
   async showChild(child: D): Promise<void> {
-    // The list of the level above is still on screen meanwhile, and can be tapped again.
+    // While a level loads, the user can still tap the old list. So the new path starts from `listed`, not from `path`.
     this.path = [...this.listed, child];
     try {
       await this.show(this.path);
@@ -61,7 +62,7 @@ export class TreeWalk<D extends { id: string }> {
     }
   }
 
-  /** Head and list change together. */
+  /** `head` and `branches` change together, after loading. */
   backParent(): Promise<void> {
     return this.show(this.path.slice(0, -1));
   }

@@ -16,7 +16,7 @@ import { AccordHotelsService } from './accord-hotels.service';
 
 const yuan = new Intl.NumberFormat('en-US');
 
-/** The price that the company has agreed for a hotel night, city by city. */
+/** Lists the hotel prices per night that the company has agreed, one for each city. */
 @Component({
   imports: [
     IonButton,
@@ -65,7 +65,7 @@ export class AccordHotelPage extends PageBase implements PageHooks {
 
   protected readonly hotels = new PagedList(() => this.agreements.list());
 
-  /** A price that was just deleted is an empty record until the list has come anew. */
+  /** A deleted price stays in the list as an empty record until the list is loaded again. */
   protected get listed(): AccordHotel[] {
     return this.hotels.items.filter(({ target }) => target);
   }
@@ -79,7 +79,7 @@ export class AccordHotelPage extends PageBase implements PageHooks {
     void this.hotels.refresh();
   }
 
-  /** Without a record the form adds one. */
+  /** Edits an agreed price. Without `revisedata`, adds a new one. */
   revise(revisedata?: AccordHotel): void {
     void this.editing.open(async () => {
       await this.overlays.modal(addAccordhotelPage, { accordhotel: this.listed, revisedata }).closed;

@@ -9,7 +9,7 @@ import { type ListPage, pagerPages } from '@shared/paged-list';
 
 export type AccordCity = Pick<AccordHotel, 'cityName' | 'cityCode'>;
 
-/** What is left out stays as it is. */
+/** The values to save. Missing fields stay unchanged on the server. */
 export type Agreement = Partial<AccordCity> & { accordPrice?: number };
 
 /** The prices that the company has agreed with hotels. */
@@ -20,7 +20,7 @@ export class AccordHotelsService {
     return pagerPages(ModelRegistry.accordHotel.find({ where: { companyId: company.id } }));
   }
 
-  /** Without an id it makes a new record. */
+  /** Without `id`, creates a new record. */
   async save(id: string | undefined, agreement: Agreement): Promise<void> {
     const { company } = await currentMember();
     const hotel = id ? await ModelRegistry.accordHotel.get(id) : AccordHotel.create();
@@ -29,7 +29,7 @@ export class AccordHotelsService {
     await hotel.save();
   }
 
-  /** Before anything was typed, the cities at home. */
+  /** Without `keyword`, returns cities in China. */
   cities(keyword?: string): Promise<Place[] | null> {
     return API.module('place').queryPlace(keyword === undefined ? { keyword: null, isAbroad: false } : { keyword });
   }

@@ -36,7 +36,10 @@ export class AddAccordhotelPage implements PageHooks {
   protected readonly revisedata = this.params.revisedata;
   protected city: AccordCity = { cityName: this.revisedata?.cityName ?? '', cityCode: this.revisedata?.cityCode ?? '' };
   protected price = this.revisedata ? String(Math.trunc(Number(this.revisedata.accordPrice) || 0)) : '';
-  /** The field shows a stored price without its fraction, so only a typed one is sent. */
+  /**
+   * Whether the user has edited the price. The field shows the stored price without decimals, so an unedited price
+   * isn't sent.
+   */
   protected isTyped = false;
   private readonly changes = new FormChanges<{ city: AccordCity; accordPrice: number }>(
     this.revisedata && { city: this.city },

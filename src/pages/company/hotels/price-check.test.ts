@@ -15,6 +15,6 @@ it.each<[city: string, price: string, isTyped: boolean, message?: string]>([
   ['北京', '12.5', true, '不能输入小数'],
   ['北京', '9999', true],
   ['北京', '12000', false],
-])('%j for %j (typed: %s) is told %j', (city, price, isTyped, message) => {
+])('a form with the city %j and the price %j (edited: %s) gets the message %j', (city, price, isTyped, message) => {
   expect(complaintAbout(city, price, isTyped)).toBe(message);
 });

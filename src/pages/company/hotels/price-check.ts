@@ -1,4 +1,4 @@
-/** The first thing that is wrong with an agreed price. One that was stored and not touched may have any length. */
+/** The message for the first error in the form. A stored price that the user hasn't edited may have any length. */
 export function complaintAbout(cityName: string, price: string, isTyped: boolean): string | undefined {
   if (!cityName) return '城市不得为空';
   if (!price || (!isTyped && !Number(price))) return '协议价格不得为空';

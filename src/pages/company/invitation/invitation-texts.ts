@@ -1,6 +1,8 @@
 import { type Share } from '@app/platform/wechat-plugin';
 
-/** How the link is offered: in a panel of ways to share it, as a plain hyperlink, or to be copied. */
+/**
+ * How the user shares the link on this device: with a panel of options, a hyperlink or a button that copies the link.
+ */
 export function offerOn({
   appVersion,
   userAgent,
@@ -12,14 +14,14 @@ export function offerOn({
 const isIos = (userAgent: string) => /iPhone|iPad|iPod|iOS/i.test(userAgent);
 const isAndroid = (userAgent: string) => /android/i.test(userAgent);
 
-/** Opens the phone's message composer with the invitation filled in; nothing on other devices. */
+/** A link that opens the phone's SMS app with the invitation as text. Undefined on other devices. */
 export function smsLink(userAgent: string, inviter: string, link: string): string | undefined {
   const body = encodeURIComponent(`${inviter}邀请您注册澄帆商旅,详情${link}`);
   if (isIos(userAgent)) return `sms:?&body=${body}`;
   return isAndroid(userAgent) ? `sms:?body=${body}` : undefined;
 }
 
-/** Seconds as "23:59:59" or "0:00:59". A time that is over stands at zero. */
+/** Formats seconds as "23:59:59" or "0:00:59". Negative values become zero. */
 export function countdown(seconds: number): string {
   const left = Math.max(0, Math.trunc(seconds));
   const twoDigits = (count: number) => String(Math.floor(count) % 60).padStart(2, '0');
@@ -28,14 +30,14 @@ export function countdown(seconds: number): string {
 
 type Addresses = Pick<Share, 'link' | 'imgUrl'>;
 
-/** What WeChat's own menu forwards. */
+/** The message that the user can share from WeChat's own menu. */
 export const shortShare = (addresses: Addresses): Share => ({
   title: '邀请您注册澄帆商旅',
   desc: '共同开启',
   ...addresses,
 });
 
-/** What the installed app sends to a chat. */
+/** The message that the installed app shares in WeChat. */
 export const fullShare = (inviter: string, company: string, addresses: Addresses): Share => ({
   title: `${inviter}邀请您注册澄帆商旅`,
   desc: `加入${company},共同开启智能商旅!`,

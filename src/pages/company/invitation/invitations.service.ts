@@ -13,15 +13,15 @@ import { settings } from '@settings';
 import { now } from '@shared/dates';
 import { fullShare, shortShare } from './invitation-texts';
 
-/** The links by which colleagues join the company. */
+/** Creates, finds and stops the links with which people join the company. */
 @Injectable({ providedIn: 'root' })
 export class InvitationsService {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WX_API);
 
-  /** A link of this staff member's that still holds. */
+  /** A link of this staff member that is still valid. */
   async activeOf({ id: staffId }: Staff): Promise<InvitedLink | undefined> {
-    // Only sending a link needs it.
+    // Starts to load WeChat's script. Only sharing needs it, so nothing waits here.
     if (is_wechat) void this.wechat.$resolve();
     const expiresTime = { $gt: now().format('YYYY-MM-DD HH:mm:ss') };
     const links = await ModelRegistry.invitedLink.find({
@@ -31,11 +31,11 @@ export class InvitationsService {
   }
 
   async create(staff: Staff): Promise<InvitedLink> {
-    // "." stands for the app's own address, which whoever gets the link needs in full. What the app was opened with stays
-    // here: it may sign others in.
+    // `.` means the app's own address. The link needs the full address, but without the query, which may contain the
+    // user's login.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
-    // The store's own record follows what another phone does with it.
+    // The record from the store is updated when another phone changes the link.
     return (await ModelRegistry.invitedLink.get(made.id).catch(console.error)) ?? made;
   }
 
@@ -44,7 +44,7 @@ export class InvitationsService {
     await link.save();
   }
 
-  /** Does nothing where there is no WeChat. */
+  /** Shares the link in WeChat. Does nothing if WeChat isn't available. */
   async sendWx({ staff, company }: Member, link: string): Promise<void> {
     const addresses = { link, imgUrl: resolveRelativeUrl('images/logo-whiteback.png') };
     if (is_wechat) await this.wechat.$resolve();

@@ -2,15 +2,17 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { sharePanelPage } from '../pages';
 
-/** The ways to share a link. They are called within the tap: browsers let a page copy only then. */
+/**
+ * The ways to share a link. Call them directly in the click handler, because browsers only allow copying during a tap.
+ */
 export interface ShareWays {
   sendWx(): void;
   copyLink(): void;
-  /** None where there is no message composer. */
+  /** A link that opens the SMS app. Undefined if the device has none. */
   sms?: string;
 }
 
-/** The ways of passing an invitation on, in a sheet. */
+/** A sheet with the ways to share an invitation link. */
 @Component({
   template: `
     <div class="cf-tiles" [style.--columns]="ways.sms ? 3 : 2">

@@ -16,7 +16,7 @@ import { sharePanelPage } from '../pages';
 import { countdown, offerOn, smsLink } from './invitation-texts';
 import { InvitationsService } from './invitations.service';
 
-/** The user's own invitation link: makes, shows, shares and stops it. */
+/** Creates, shows, shares and stops the user's invitation link. */
 @Component({
   imports: [IonContent, PageStateComponent, QrCodeDirective, TitleBarComponent],
   templateUrl: './staff-invited.page.html',
@@ -34,7 +34,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const member = await currentMember();
     const before = this.invitedLink;
     const active = await this.invitations.activeOf(member.staff);
-    // Unless one was made or stopped meanwhile.
+    // Skipped if the user has created or stopped a link while this was loading.
     if (this.invitedLink === before) this.hold(active);
     return member;
   });
@@ -58,7 +58,10 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     void this.creating.run(async () => this.hold(await this.invitations.create(staff)));
   }
 
-  /** The link goes at once. What the server keeps comes back, and so does one that another phone has made. */
+  /**
+   * Hides the link at once, then reloads. The link appears again if the server hasn't stopped it. A link that another
+   * phone has created appears too.
+   */
   async stopLink(link: InvitedLink): Promise<void> {
     this.hold(undefined);
     const isStopped = await this.stopping.run(() => this.invitations.stop(link));
@@ -80,7 +83,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   }
 
   async copyLink(field: HTMLInputElement): Promise<void> {
-    // Pages without https, and some web views, have no `clipboard`; the event of a copy command works everywhere.
+    // Without https, and in some web views, `navigator.clipboard` is missing. The `copy` event works everywhere.
     const fill = (event: ClipboardEvent) => {
       event.clipboardData?.setData('text/plain', field.value);
       event.preventDefault();
@@ -106,7 +109,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const { invitedLink } = this;
     if (!invitedLink) return;
     const left = date(invitedLink.expiresTime).diff(now(), 'second');
-    // Whom it is sent to now could not join by it.
+    // The link has expired or was stopped, so it disappears.
     if (left <= 0 || invitedLink.status !== EInvitedLinkStatus.ACTIVE) this.invitedLink = undefined;
     else this.timeLeft = countdown(left);
   }

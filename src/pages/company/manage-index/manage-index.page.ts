@@ -8,7 +8,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { accordHotelPage, departmentPage, setApprovePage, staffMapPage, travelPolicyIndexPage } from '../pages';
 
-/** Where owner and administrators find all that they keep for the company. */
+/** The menu for owners and administrators, with all pages that manage the company. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type PolicyRow } from './travel-policies.service';
 
-/** A policy in a list. */
+/** A travel policy in a list. */
 @Component({
   selector: 'policy-row',
   template: `
@@ -27,7 +27,7 @@ import { type PolicyRow } from './travel-policies.service';
   `,
 })
 export class PolicyRowComponent {
-  /** None stands for a default policy that the company has not set. */
+  /** Undefined if the company has no default policy. */
   readonly row = input<PolicyRow>();
   readonly picked = output();
 }

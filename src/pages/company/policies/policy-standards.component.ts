@@ -8,7 +8,7 @@ interface Section {
   rows: [label: string, value: string | number][];
 }
 
-/** What a policy allows, section by section: `<policy-standards [standards]="standards" />`. */
+/** Shows what a travel policy allows: `<policy-standards [standards]="standards" />`. */
 @Component({
   selector: 'policy-standards',
   template: `
@@ -41,7 +41,7 @@ interface Section {
 })
 export class PolicyStandardsComponent {
   readonly standards = input.required<PolicyStandards>();
-  /** The price preferences are of use to administrators only. */
+  /** Whether to show the price preferences, which only administrators need. */
   readonly withPreference = input(false, { transform: booleanAttribute });
 
   protected readonly sections = computed(() => {

@@ -9,7 +9,7 @@ import { showPolicyPage } from '../pages';
 import { PolicyStandardsComponent } from './policy-standards.component';
 import { TravelPoliciesService } from './travel-policies.service';
 
-/** One travel policy, to be read. */
+/** Shows a travel policy. The user can't edit it here. */
 @Component({
   imports: [IonContent, PageStateComponent, PolicyStandardsComponent, TitleBarComponent],
   template: `

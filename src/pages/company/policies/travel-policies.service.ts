@@ -6,20 +6,20 @@ import { currentMember } from '@app/services/current-member';
 import { type SubsidyTemplate, type TravelPolicy, type TravelPolicyRegion } from '@models/company/travel-policy';
 import { asList } from '@shared/as-record';
 
-/** A policy in a list. */
+/** A travel policy with what its list shows. */
 export interface PolicyRow {
   policy: TravelPolicy;
-  /** How many travel under it. */
+  /** The number of staff with this policy. */
   usernum?: number;
   subsidy?: SubsidyTemplate[] | null;
 }
 
-/** All that a policy lays down. */
+/** A travel policy with everything that it allows. */
 export interface PolicyStandards {
   policy: TravelPolicy;
   domestic?: TravelPolicyRegion;
   abroad?: TravelPolicyRegion;
-  /** Only where both are set. */
+  /** Undefined unless both values are set. */
   preference?: { trafficPrefer: number; hotelPrefer: number };
   subsidies: SubsidyTemplate[];
 }
@@ -53,12 +53,12 @@ export class TravelPoliciesService {
     return { ...data, id };
   }
 
-  /** Nothing for an id that names no policy. */
+  /** Null or undefined if no policy has this id. */
   async find(id: string): Promise<TravelPolicy | null | undefined> {
     return (await this.remote.getTravelPolicy({ id })).data;
   }
 
-  /** It fails with any part that can't be had: an empty level reads as if nothing were allowed. */
+  /** Fails if any part can't be loaded, because a missing part would look as if nothing were allowed. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
     const [levels, { data: subsidies }] = await Promise.all([
       this.levelsOf(policy),

@@ -49,7 +49,7 @@ export class TravelPolicyIndexPage extends PageBase {
     void this.stack.push(showPolicyPage, { policyId: policy.id });
   }
 
-  /** Its rows appear together; only the default one does not wait for the others. */
+  /** The rows appear together. Only the default policy appears as soon as it is loaded. */
   private async firstPage(): Promise<ListPage<PolicyRow>> {
     const { policies, hasNextPage } = await this.policies.page();
     const rows = policies.map(async (policy) => {
@@ -60,7 +60,7 @@ export class TravelPolicyIndexPage extends PageBase {
     return { items: await Promise.all(rows), next: hasNextPage ? () => this.furtherPage(2) : undefined };
   }
 
-  /** Each row joins the list as soon as it is known, so the page itself has none left to bring. */
+  /** Adds each row to the list as soon as it is loaded, so the returned page has no items. */
   private async furtherPage(p: number): Promise<ListPage<PolicyRow>> {
     const shown = this.list.items;
     const { policies, hasNextPage } = await this.policies.page(p);

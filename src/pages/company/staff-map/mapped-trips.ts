@@ -5,7 +5,7 @@ import { type MapRecord } from '@widgets/map/marks';
 /** One trip of one staff member in one city, as the server reports it. */
 export interface TripStatisticRecord {
   staffId: string;
-  /** The companions of the traveller. A companion's own record names them too. */
+  /** The staff ids of the traveller's companions. Each companion has a record too, with the same list. */
   accompanyList: string[];
   cityId: string;
   /** City codes, in the order of the trip. */
@@ -17,7 +17,7 @@ export interface TripStatisticRecord {
 
 export type Traveller = Pick<Staff, 'name' | 'mobile' | 'avatar' | 'avatarColor'>;
 
-/** A record with what its ids stand for. */
+/** A record with the data that its ids refer to. */
 export interface MappedTrip extends TripStatisticRecord {
   staff?: Traveller | null;
   city?: Place | null;
@@ -30,25 +30,24 @@ export interface CityMark extends MapRecord {
   place: MappedTrip[];
 }
 
-/** What stands above the map. */
 export const mapTitle = '员工分布';
 
-/** The records that get a card: companions are named on that of their traveller. */
+/** Leaves out the records of companions, because the traveller's card shows them. */
 export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
   trips.filter(({ staffId, accompanyList }) => !accompanyList.includes(staffId));
 
-/** A city that is not known stays blank. */
+/** Unknown cities are left empty. */
 export const routeOf = (placeList: string[], nameOf: (code: string) => string | undefined): string =>
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
-/** The first traveller's name with the number of people; a name that has to be cut goes with the number of records. */
+/** The first traveller's name with the number of people. If the name is too long, with the number of records. */
 function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';
   if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;
   return `${name}(${new Set(trips.map(({ staffId }) => staffId)).size})`;
 }
 
-/** Fresh marks, of which none is chosen. A city that is not known has no place on the map. */
+/** Creates the markers of the map, none of them selected. Unknown cities get no marker. */
 export function marksOf(groups: MappedTrip[][]): CityMark[] {
   return groups.flatMap((place) => {
     const city = place[0]?.city;

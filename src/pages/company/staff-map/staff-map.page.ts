@@ -9,7 +9,7 @@ import { type CityMark, type MappedTrip, mapTitle, marksOf, ownRecords } from '.
 import { TripCardComponent } from './trip-card.component';
 import { type DayKind, TripStatisticsService } from './trip-statistics.service';
 
-/** Where the company's staff are today, and where they go tomorrow. */
+/** A map that shows where the company's staff are today and will be tomorrow. */
 @Component({
   imports: [BaiduMapComponent, TitleBarComponent, TripCardComponent],
   templateUrl: './staff-map.page.html',
@@ -27,11 +27,11 @@ export class StaffMapPage extends PageBase implements OnInit {
     { kind: 'TOMORROW', text: '即将出差' },
   ];
   protected selectedTimeType: DayKind = 'TODAY';
-  /** Where the map is centred: on Beijing, until there is a city to show. */
+  /** The centre of the map. This is Beijing until there is a city to show. */
   protected mapOptions: MapRecord = { longitude: 116.404, latitude: 39.915, title: mapTitle };
   protected mapOptionsCity: CityMark[] = [];
   protected showMarker = false;
-  /** The trips in the chosen city. */
+  /** The trips to the selected city. */
   protected tripPlans: MappedTrip[] = [];
 
   protected get cards(): MappedTrip[] {

@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { type Traveller } from './mapped-trips';
 
-/** Somebody on a trip, with a button to ring them; at the head of a party, with its size and what the page puts inside. */
+/**
+ * Shows a traveller with a button to call them. With `companions`, shows the number of people and the parent's content
+ * instead.
+ */
 @Component({
   selector: 'traveller-row',
   imports: [AvatarComponent],

@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import { type MappedTrip } from './mapped-trips';
 import { TravellerRowComponent } from './traveller-row.component';
 
-/** Who travels where, when and why. A button marked `head` stands beside the name of a party, one marked `foot` after the reason. */
+/**
+ * Shows who travels where, when and why. Content marked `head` goes next to the name, content marked `foot` after the
+ * reason.
+ */
 @Component({
   selector: 'staff-trip-card',
   imports: [TravellerRowComponent],

@@ -11,11 +11,11 @@ export type DayKind = 'TODAY' | 'TOMORROW';
 
 export interface Day {
   total: number;
-  /** The trips, city by city. */
+  /** The trips of each city. */
   groups: MappedTrip[][];
 }
 
-/** Who of the company travels today and tomorrow. Which trips count is the server's to say. */
+/** Loads which staff travel today and tomorrow. The server selects the trips. */
 @Injectable({ providedIn: 'root' })
 export class TripStatisticsService {
   private readonly host = inject(HostApi);
@@ -33,7 +33,10 @@ export class TripStatisticsService {
     return { total: data.total, groups: await Promise.all(groups) };
   }
 
-  /** The companions, with a gap for one who can't be found, and then the traveller. Nobody for a trip alone. */
+  /**
+   * The companions and then the traveller. A companion who can't be found is null or undefined. Empty for a trip
+   * without companions.
+   */
   async partyOf({ accompanyList, staff }: MappedTrip): Promise<(Traveller | null | undefined)[]> {
     const companions = await Promise.all(accompanyList.map((id) => ModelRegistry.staff.get(id)));
     return companions.length ? [...companions, staff] : [];

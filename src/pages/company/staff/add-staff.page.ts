@@ -6,7 +6,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { newStaffPage, staffInvitedPage } from '../pages';
 
-/** The ways of bringing people into the company. */
+/** The menu of ways to add staff to the company. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

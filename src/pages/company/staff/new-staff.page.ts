@@ -26,7 +26,7 @@ import { type StaffForm, complaintAbout, emptyForm, tidied } from './staff-form'
 
 const { OWNER, ADMIN, COMMON } = EStaffRole;
 
-/** Adds staff members by hand, or changes one. */
+/** The form that adds or edits a staff member. */
 @Component({
   imports: [FormsModule, IonContent, IonFooter, NewRadioComponent, TitleBarComponent],
   templateUrl: './new-staff.page.html',
@@ -37,7 +37,7 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
     input[readonly] {
       color: var(--cf-text-soft);
     }
-    /* As wide as the long text needs. */
+    /* As wide as the text, which is long. */
     .cf-actions > .secondary {
       flex: none;
     }
@@ -50,7 +50,7 @@ export class NewStaffPage extends PageBase {
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
   private readonly tap = new Tap();
-  /** From the tap to the outcome, with the checks and a question in between. */
+  /** Busy from the tap until the staff member is saved, including the checks and the confirmation dialog. */
   protected readonly saving = new Tap();
   private readonly storing = new Tap({
     overlay: inject(CfLoadingService),
@@ -67,19 +67,19 @@ export class NewStaffPage extends PageBase {
   private current?: Member;
   private defaults: Defaults = { policies: [] };
   private edited?: Edited;
-  /** Set once the user has said that there are more people to add. */
+  /** Whether the page stays open after saving, so the user can add the next person. */
   private staysOpen = false;
-  /** A colleague whom the server has taken in, but put into no department yet. The next save goes on from there. */
+  /** A staff member whom the server has added, but not yet to a department. The next save continues with that. */
   private added?: { staff: Staff; changes: FormChanges<StaffForm> };
-  /** Who was invited and is still to be added. The next save doesn't send them another message. */
+  /** A person who is invited but not added yet. The next save doesn't send another message. */
   private invited?: { as: string; accountId?: string };
 
-  /** Colleagues change their number and address themselves. */
+  /** Whether the mobile number and email are read-only. Other staff change theirs themselves. */
   protected get isReadOnly(): boolean {
     return !!this.staffId && this.staffId !== this.current?.staff.id;
   }
 
-  /** Whether staff are kept in the app. Otherwise the name of a member comes from DingTalk. */
+  /** Whether staff are managed in the app. Otherwise their names come from DingTalk and are read-only. */
   protected get isApp(): boolean {
     return !this.current || isKeptInApp(this.current.company);
   }
@@ -88,10 +88,10 @@ export class NewStaffPage extends PageBase {
     return this.form.departments.map(({ name }) => name).join('、');
   }
 
-  /** Who was shown an empty form in place of a colleague could only give up. */
+  /** If the staff member can't be loaded, the page doesn't open. An empty form would be useless. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    // A change of tabs and back asks again, and must not drop what was entered.
+    // `pageCanEnter` also runs when the user comes back from another tab. Then the form must stay as it is.
     if (!this.current) await this.initPage();
     return true;
   }
@@ -99,7 +99,7 @@ export class NewStaffPage extends PageBase {
   private async initPage(): Promise<void> {
     this.current = await currentMember();
     const edited = this.staffId ? this.staffs.edit(this.staffId) : undefined;
-    // Should the company's own settings fail, that is told, and not this.
+    // If `defaults` fails too, the user only sees its error. The empty `catch` avoids an unhandled rejection.
     edited?.catch(() => {});
     const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
     this.form = {
@@ -170,7 +170,7 @@ export class NewStaffPage extends PageBase {
     );
   }
 
-  /** Resolves with false for somebody who is in the company already. */
+  /** Returns false if the person is already in the company. */
   private async create(current: Member, form: StaffForm): Promise<boolean> {
     const { department } = this.defaults;
     if (!form.departments.length && department) form.departments = [department];
@@ -186,7 +186,7 @@ export class NewStaffPage extends PageBase {
           this.msgbox.log('该员工已加入本企业！');
           return false;
         }
-        // Whoever no longer waits would take it for the new colleague, who is not added any more.
+        // Only shown if the user still waits. Otherwise it would look as if the person was added.
         if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }
@@ -194,7 +194,8 @@ export class NewStaffPage extends PageBase {
       this.added = { staff, changes: new FormChanges(form) };
     }
     const { staff } = this.added;
-    // Nobody would find a colleague who is in no department.
+    // The departments must be added even if the user no longer waits, because nobody can find staff without a
+    // department.
     await toItsEnd(() => this.staffs.join(staff, form.departments));
     this.added = this.invited = undefined;
     return true;
@@ -212,7 +213,7 @@ export class NewStaffPage extends PageBase {
       return;
 
     const failure = (error: unknown) => {
-      // With this code the server refuses a change of the role.
+      // -1 means that the server doesn't allow the new role.
       if ((error as { code?: number }).code === -1) this.form.roleId = preRole;
       return errorText(error);
     };
@@ -226,7 +227,7 @@ export class NewStaffPage extends PageBase {
     );
   }
 
-  /** Makes room for the next person, who starts in the root department. */
+  /** Empties the form for the next person. The root department is selected. */
   private async clearInfo(): Promise<void> {
     const form = (this.form = { ...emptyForm(), policy: this.defaults.policy });
     const root = await this.departments.root().catch(console.error);

@@ -10,7 +10,7 @@ const lost = Object.assign(new Error('服务器连接已断开'), { isUnanswered
 const refused = new Error('名额已满');
 const sales = new Department({ id: 'd1' });
 
-describe('a new colleague', () => {
+describe('StaffAdminService', () => {
   let service: StaffAdminService;
   const added = new Staff({ id: 's1' });
   beforeEach(() => {
@@ -20,10 +20,10 @@ describe('a new colleague', () => {
   afterEach(() => vi.restoreAllMocks());
 
   it.each<[what: string, failure: Error, there: Staff[], outcome: Staff | Error]>([
-    ['has taken in without an answer', lost, [added], added],
-    ['may still take in', lost, [], lost],
+    ['has added the person, but its answer is lost', lost, [added], added],
+    ['has not added the person before the connection broke', lost, [], lost],
     ['refuses', refused, [added], refused],
-  ])('whom the server %s', async (_, failure, there, outcome) => {
+  ])('add() returns the right result if the server %s', async (_, failure, there, outcome) => {
     vi.spyOn(Staff.prototype, 'save').mockRejectedValue(failure);
     const company = { id: 'c1', getStaffs: async () => there } as unknown as Company;
     const form = { ...emptyForm(), name: '阮青', mobile: '13512345678' };
@@ -31,10 +31,10 @@ describe('a new colleague', () => {
   });
 
   it.each([
-    ['once more, where the connection has ended before it was done', lost, [], 2],
-    ['not again, where it has ended after that', lost, [sales], 1],
-    ['not again, where that is refused', refused, [], 1],
-  ])('is put into departments %s', async (_, failure, found, times) => {
+    ['again if the connection breaks before the server has done it', lost, [], 2],
+    ['only once if the connection breaks after that', lost, [sales], 1],
+    ['only once if the server refuses', refused, [], 1],
+  ])('join() adds a staff member to departments %s', async (_, failure, found, times) => {
     const addDepartment = vi.fn().mockRejectedValueOnce(failure);
     const staff = { addDepartment, getDepartments: async () => found } as unknown as Staff;
     await service.join(staff, [sales]).catch(() => {});

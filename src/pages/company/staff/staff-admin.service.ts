@@ -19,7 +19,7 @@ export interface StaffDetails {
   departments: Department[];
 }
 
-/** A member with what the form has changed of them. */
+/** A staff member, with the changes that the user has made in the form. */
 interface Changed {
   staff: Staff;
   changes: FormChanges<StaffForm>;
@@ -27,20 +27,23 @@ interface Changed {
 
 /** A member who is being edited. */
 export interface Edited extends Changed {
-  /** The form as it started. */
+  /** The first values of the form. */
   form: StaffForm;
-  /** Known from the first save on: what the server compares with when it tells the member of the change. */
+  /**
+   * The values before the first save. The server compares them with the new ones to tell the staff member about the
+   * change.
+   */
   oldStaffValue?: Values;
 }
 
-/** What a company offers to choose from, and what new members get. */
+/** The travel policies of a company, and the defaults for new staff. */
 export interface Defaults {
   policies: TravelPolicy[];
   department?: Department | null;
   policy?: TravelPolicy | null;
 }
 
-/** The server's number for a change that an administrator made on the form. */
+/** The server's code for a change that an administrator has made in the form. */
 const byAdministrator = 2;
 
 /** Reads, adds and changes the staff of the company. */
@@ -60,7 +63,10 @@ export class StaffAdminService {
     return { staff, travelPolicy, departments };
   }
 
-  /** `details` as they are on the server now. The record stays the one that departments and others refer to. */
+  /**
+   * `details`, newly loaded from the server. This updates the cached record, because departments and others refer to
+   * it.
+   */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);
     if (known instanceof Staff) await known.reload();
@@ -95,12 +101,12 @@ export class StaffAdminService {
     return { staff, form, changes: new FormChanges(form) };
   }
 
-  /** Looks the person up, which may send them an invitation. */
+  /** Finds out whether the person has an account or is in the company. The server may send them an invitation. */
   invite({ staff, company }: Member, { name, mobile, email }: StaffForm): ReturnType<Company['addStaffManual']> {
     return company.addStaffManual({ inviterStaffId: staff.id, targetStaffName: name, mobile, email });
   }
 
-  /** A new colleague, who is in no department yet. */
+  /** Adds a staff member, still without a department. */
   async add(company: Company, form: StaffForm, accountId?: string): Promise<Staff> {
     const { policy, departments: _, ...values } = form;
     const staff = Staff.create({
@@ -114,14 +120,14 @@ export class StaffAdminService {
       return await staff.save();
     } catch (error) {
       if (error instanceof GivenUp || !isUnanswered(error)) throw error;
-      // The connection ended before the answer came, and the colleague may have been added all the same.
+      // The connection broke before the answer, so the server may have added the staff member.
       const [added] = await company.getStaffs({ where: { mobile: form.mobile } }).catch(() => []);
       if (!added) throw error;
       return added;
     }
   }
 
-  /** Where the connection has ended, the next one tells whether it was done. */
+  /** If the connection breaks, checks whether the server has added the departments, and otherwise tries again. */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);
@@ -132,7 +138,7 @@ export class StaffAdminService {
     }
   }
 
-  /** Refuses a new number that several other accounts have. */
+  /** Throws if several other accounts already have the new number. */
   async checkMobile({ staff: { accountId }, form: kept }: Edited, mobile: string): Promise<void> {
     if (mobile === kept.mobile) return;
     const others = await this.models.account.find({
@@ -143,7 +149,7 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // What others have changed since the form was opened, they have told.
+    // The old values are read now, not when the form was opened, because changes by other people are already reported.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {
       if (departments) await staff.updateStaffDepartment(departments);
@@ -152,7 +158,7 @@ export class StaffAdminService {
     await staff.notifyUpdateStaff(before, byAdministrator);
   }
 
-  /** All but the departments. */
+  /** Saves everything except the departments. */
   async change({ staff, changes }: Changed, { departments: _, ...form }: StaffForm): Promise<void> {
     await changes.save(form, ({ policy, ...values }) =>
       Object.assign(staff, values, policy && { travelPolicyId: policy.id }).save(),

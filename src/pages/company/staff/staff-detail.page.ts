@@ -18,7 +18,7 @@ import { newStaffPage, staffDetailPage } from '../pages';
 import { StaffAdminService } from './staff-admin.service';
 import { offersFor } from './staff-rights';
 
-/** One staff member, with what the viewer may do about them. */
+/** Shows a staff member, with buttons for what the user may do. */
 @Component({
   imports: [AvatarComponent, IonButton, IonButtons, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
   templateUrl: './staff-detail.page.html',
@@ -40,7 +40,7 @@ export class StaffDetailPage extends PageBase {
   });
 
   protected readonly roleNames = EStaffRoleNames;
-  /** Fetched afresh, also on the way back from the form. */
+  /** Always loaded from the server, also when the user comes back from the form. */
   protected readonly member = new LoadedRecord(async () => {
     const details = await this.staffs.freshDetails(this.params.staffId);
     const { staff: viewer } = await currentMember();

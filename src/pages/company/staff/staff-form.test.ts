@@ -8,11 +8,11 @@ it.each([
   ['阮青', '135 1234 5678', 'x', '邮箱格式不正确'],
   ['阮青', '135 1234 5678', '  ', undefined],
   ['阮青', '13512345678', ' ruan@yunling.example ', undefined],
-])('the form with %j, %j and %j is told %j', (name, mobile, email, complaint) => {
+])('a form with the name %j, the number %j and the email %j gets the message %j', (name, mobile, email, complaint) => {
   expect(complaintAbout(tidied({ ...emptyForm(), name, mobile, email }))).toBe(complaint);
 });
 
-it('only what is new on the form of a colleague is checked', () => {
+it('only changed values of an existing staff member are checked', () => {
   const kept = { ...emptyForm(), name: '阿卜杜热合曼', mobile: '', email: 'x' };
   expect(complaintAbout(kept, kept)).toBeUndefined();
   expect(complaintAbout({ ...kept, mobile: '1381234' }, kept)).toBe('手机号格式不正确');

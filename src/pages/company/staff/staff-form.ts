@@ -5,7 +5,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckEmail, CheckMobile, CheckUsername, withMiddleDots } from '@shared/checks';
 
-/** What is entered about a staff member. Nothing of it reaches the shared record before it is saved. */
+/** The values in the form for a staff member. The shared `Staff` record only changes when the user saves. */
 export interface StaffForm {
   name: string;
   mobile: string;
@@ -14,7 +14,7 @@ export interface StaffForm {
   roleId: EStaffRole;
   policy?: TravelPolicy | null;
   departments: Department[];
-  /** Of a new member. */
+  /** Only for new staff. */
   avatarColor?: string;
 }
 
@@ -29,15 +29,17 @@ export const emptyForm = (): StaffForm => ({
   departments: [],
 });
 
-/** A copy to be saved, which later entries leave alone: number and address without blanks, the name as documents have it. */
+/**
+ * A copy to save: mobile number and email without spaces, and the name with the dot (·) that identity documents use.
+ */
 export function tidied(form: StaffForm): StaffForm {
   const [mobile, email] = [form.mobile, form.email].map((text) => text.replace(/\s/g, ''));
   return { ...form, name: withMiddleDots(form.name), mobile, email };
 }
 
 /**
- * The first thing that is wrong with a tidied form. What it has kept from the record that is edited may be as it is: a
- * name that is long already, or a missing number, which only the colleague can enter.
+ * The message for the first error in a form from `tidied()`. Values that are the same in `kept`, the stored record,
+ * aren't checked: the name may be too long, and only the staff member can add a missing number.
  */
 export function complaintAbout({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';

@@ -3,11 +3,11 @@ import { EStaffRole } from '@models/staff/staff.enums';
 
 type Person = Pick<Staff, 'id' | 'roleId'> & { status?: number | null };
 
-/** What the page of a staff member offers to whoever looks at it. */
+/** What the user may do on the page of a staff member. */
 export interface Offers {
   edit: boolean;
   inviteAgain: boolean;
-  /** Says that the member has not joined yet. */
+  /** Whether to say that the staff member hasn't joined yet. */
   inactiveNote: boolean;
   remove: boolean;
 }

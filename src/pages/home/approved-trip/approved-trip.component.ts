@@ -11,7 +11,7 @@ import { datesThere } from './trip-dates';
 
 const day = 'MM月DD日';
 
-/** One line for a journey or a stay of an approved trip: where and when. */
+/** One line with the cities and dates of an approved journey or hotel stay. */
 @Component({
   selector: 'app-approved-trip',
   template: `{{ places() }}<span class="cf-soft">({{ dates() }})</span>`,
@@ -62,5 +62,7 @@ export class ApprovedTripComponent {
   }
 }
 
-/** Older trips name the city of a stay, in place of its code. A code tells nobody anything. */
+/**
+ * Old trips store the city's name in place of its code. A code without a city isn't shown, because users can't read it.
+ */
 const textOf = (city?: string | null) => (/^\d+$/.test(city ?? '') ? '未知城市' : (city ?? ''));

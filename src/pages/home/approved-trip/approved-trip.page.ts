@@ -19,11 +19,13 @@ import { tripChosen } from './trip-chosen';
 
 export interface ApprovedTripParams {
   bookingType: EBudgetInfoType;
-  /** The trip that the booking page has at present. */
+  /** The trip that is selected in the booking page. */
   currentTrip: AnyTripDetail;
 }
 
-/** The user chooses which approved journey or stay to book for. The booking page hears of it by `tripChosen`. */
+/**
+ * The user selects the approved journey or hotel stay to book. The booking page gets it through the topic `tripChosen`.
+ */
 @Component({
   imports: [ApprovedTripComponent, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './approved-trip.page.html',
@@ -48,7 +50,7 @@ export class ApprovedTripPage extends PageBase implements OnInit {
     const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
     trips.sort((a, b) => this.startOf(a) - this.startOf(b));
     return (['待预订', '待支付', '已预订'] as const).map((state) => ({
-      // Of several travellers, it may be another one who has booked.
+      // The title doesn't say 已预订, because the booking may be another traveller's.
       title: state === '已预订' ? '已有订单' : state,
       trips: trips.filter(({ reserveStatus }) => bookingText(reserveStatus) === state),
     }));

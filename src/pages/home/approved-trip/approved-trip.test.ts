@@ -15,7 +15,7 @@ const { SUCCESS, REFUND_SUCCESS, WAIT_PAYMENT, WAIT_SUBMIT } = EOrderStatus;
 const names: Record<string, string> = { '1': '杭州', '2': '北京', '3': '纽约' };
 const fetchCityMap = async (id: string) =>
   names[id] && { id, name: names[id], timezone: id === '3' ? 'America/New_York' : undefined };
-/** In New York. */
+/** March 7 in New York, but already March 8 in China. */
 const evening = '2024-03-07T23:00:00Z';
 const abroad = { deptCity: '1', arrivalCity: '3', leaveDate: evening };
 const flight = (day: string, reserveStatus = WAIT_SUBMIT) => ({
@@ -36,7 +36,7 @@ it.each<[string, EBudgetInfoType, object]>([
   ['纽约(03月07日-03月08日 1晚)', HOTEL, { city: '3', checkInDate: evening, checkOutDate: '2024-03-08T14:00:00Z' }],
   ['黄山(03月07日-03月07日 1晚)', HOTEL, { city: '黄山', checkInDate: '2024-03-07', checkOutDate: '2024-03-07' }],
   ['杭州-未知城市(03月07日)', FLIGHT, { ...flight('03-07'), arrivalCity: '1814905' }],
-])('says where and when: %s', async (text, bookingType, tripDetail) => {
+])('shows the cities and dates: %s', async (text, bookingType, tripDetail) => {
   const line = TestBed.createComponent(ApprovedTripComponent);
   line.componentRef.setInput('bookingType', bookingType);
   line.componentRef.setInput('tripDetail', tripDetail);
@@ -47,7 +47,7 @@ it.each<[string, EBudgetInfoType, object]>([
   });
 });
 
-it('lists what can be booked before what is booked, by date, and tells of a choice once the page is gone', async () => {
+it('lists trips without a booking first, sorted by date, and publishes the selected trip after the page is closed', async () => {
   const trips = [
     ...[flight('05-05'), flight('05-09', SUCCESS)],
     ...[flight('05-10', WAIT_PAYMENT), flight('05-03', REFUND_SUCCESS)],

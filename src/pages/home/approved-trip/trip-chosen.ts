@@ -1,5 +1,5 @@
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { topic } from '@shared/event-bus';
 
-/** The user has picked the approved trip to book for. */
+/** Published when the user selects the approved trip to book. */
 export const tripChosen = topic<AnyTripDetail>('current-trip');

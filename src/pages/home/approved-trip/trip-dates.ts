@@ -7,8 +7,9 @@ import { type Time, formatDate } from '@shared/dates';
 type Zoned = { timezone?: string } | null | undefined;
 
 /**
- * When a stay begins and ends, or when a journey is, as the clocks there tell it. A journey out is known by its arrival,
- * the way home by its start. `cities` are those of the trip in their order; until they are known, the app's clock counts.
+ * The start and end of a hotel stay, or the time of a journey, in local time. For a journey to a destination, this is
+ * the time zone of the last city, otherwise that of the first. `cities` are the trip's cities in sequence. Until their
+ * time zones are known, the result is in the app's own time zone.
  */
 export function datesThere(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;

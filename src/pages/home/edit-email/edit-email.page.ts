@@ -9,7 +9,7 @@ import { PasswordFieldComponent } from '@widgets/password-field/password-field.c
 import { AccountForm } from '../account-form';
 import { OwnAccountService } from '../own-account.service';
 
-/** Binds an e-mail address to the user's account, and has a link sent there that activates it. */
+/** Changes the email address of the user's account. The server sends a link there, which activates the address. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-email.page.html',

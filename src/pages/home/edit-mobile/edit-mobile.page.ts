@@ -14,7 +14,7 @@ import { AccountForm } from '../account-form';
 import { OwnAccountService } from '../own-account.service';
 import { staffInfoPage } from '../pages';
 
-/** Binds another mobile number to the user's account. */
+/** Changes the mobile number of the user's account. */
 @Component({
   imports: [
     CodeFieldComponent,
@@ -34,7 +34,7 @@ export class EditMobilePage extends AccountForm {
 
   readonly form = { pwd: '', mobile: '', msgCode: '' };
   readonly code = new SmsCode();
-  /** People who came through DingTalk never chose a password, so they are told theirs. */
+  /** DingTalk users never chose a password, so the page tells them the first one. */
   readonly isDingtalk = /dingtalk/i.test(navigator.userAgent);
   protected readonly firstPassword = settings.dingTalkPassword;
 
@@ -51,7 +51,8 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    // Who tried again would hear that the number is taken: by themselves.
+    // Without an answer, the user is sent to the profile. A second attempt would say that the number is taken, by the
+    // user's own account.
     const outcome = { at: '个人资料', open: () => this.showProfile() };
     const change = async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });
@@ -61,7 +62,7 @@ export class EditMobilePage extends AccountForm {
     await this.saving.run(change, { outcome });
   }
 
-  /** Mostly it is the page from which the user came. */
+  /** Users usually come from the profile, so this goes back to it if possible. */
   private async showProfile(): Promise<void> {
     if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
   }

@@ -37,11 +37,11 @@ export class FeedBackPage implements PageHooks {
     },
   });
 
-  /** What is sent. The pictures are ids of uploaded files. */
+  /** The report. `pictures` holds the ids of uploaded files. */
   readonly feedback = { content: '', pictures: [] as string[], occurredTime: now().toDate() };
-  /** Where each of the pictures is to be seen. */
+  /** The preview URLs of the pictures. */
   readonly imgArrUrl: string[] = [];
-  /** From the question whether to send the report until its answer, or that of the server. */
+  /** Busy from the tap until the server has answered, including the confirmation dialog. */
   protected readonly submitting = new Tap();
   private readonly uploader = viewChild.required(FileUploadComponent);
   protected readonly longest = longest;
@@ -61,7 +61,7 @@ export class FeedBackPage implements PageHooks {
     this.isLeaving = true;
   }
 
-  /** Who leaves the field because they go back needs no reminder. */
+  /** Reminds the user to enter a text, unless they leave the field to go back. */
   contentChange({ relatedTarget }: FocusEvent): void {
     const goesBack = this.isLeaving || (relatedTarget as Element | null)?.closest('ion-back-button');
     if (!this.feedback.content.trim() && !goesBack) this.msgbox.log('反馈内容不能为空');
@@ -78,7 +78,7 @@ export class FeedBackPage implements PageHooks {
   private addPicture({ ret, errMsg, fileId: [id], tempFiles }: UploadResult): void {
     if (ret) return void this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     if (!id) return;
-    // Another one was on its way when this one was chosen.
+    // Other pictures may have been uploaded while this one was, so the limit is checked again.
     if (this.isFull) return this.refuseImage();
     this.feedback.pictures.push(id);
     this.imgArrUrl.push(previewUrl(tempFiles[id]));
@@ -100,10 +100,10 @@ export class FeedBackPage implements PageHooks {
     if (picked) feedback.occurredTime = picked;
   }
 
-  /** Sends the report once the user has confirmed it. The page stays as it is until that has worked. */
+  /** Sends the report after the user has confirmed it. If sending fails, the form stays as it is. */
   async submit(): Promise<void> {
     await this.submitting.run(async () => {
-      // None is missing because it is slow.
+      // Wait for pictures that are still being uploaded.
       if (!(await this.uploader().allStored())) return;
       if (await this.isConfirmed()) await this.sending.run(() => this.send());
     });

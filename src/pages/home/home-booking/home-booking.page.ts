@@ -47,8 +47,8 @@ const stayDates = [
 ] as const;
 
 /**
- * The quick search for flights, trains or hotels. It books for an approved trip, which then decides on places and
- * dates; only those who need no approval can change them, or search without a trip.
+ * The quick search for flights, trains or hotels. An approved trip sets the places and dates. Only users who need no
+ * approval can change them, or search without a trip.
  */
 @Component({
   imports: [
@@ -79,24 +79,24 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
-  /** The earliest date that can be chosen. */
+  /** The earliest date that the user can select. */
   private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
-  /** Those who travel along on the current trip: the search is for the user alone. */
+  /** The names of the other travellers. The page says that this search doesn't book for them. */
   protected readonly companions = new LoadedRecord(() => this.tickets.companionsOn(this.currentTrip!, this.staff!));
   protected readonly searching = new Tap();
   private staff?: Staff;
-  /** The user may book without an approved trip. */
+  /** Whether the user may book without an approved trip. */
   protected NoNeedApproveUser = false;
   protected tripList: AnyTripDetail[] = [];
   protected currentTrip?: AnyTripDetail;
-  /** Where the journey begins; for hotels, where the user stays. */
+  /** The departure city. For hotels, the city of the stay. */
   protected origin?: Place | BookingCity;
   protected destination?: Place | BookingCity;
-  /** The day of departure, or of the check-in. */
+  /** The day of departure or check-in. */
   protected leaveDate: Time;
-  /** The day of the check-out. */
+  /** The day of check-out. */
   protected arrivalDate: Time;
 
   constructor() {
@@ -108,12 +108,15 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.bus.subscribe(tripChosen, show, inject(DestroyRef));
   }
 
-  /** Only what was approved can be booked, and until that is known, nothing is chosen. */
+  /** Whether places and dates are read-only: while the form loads, and if the user may only book the approved trip. */
   protected get locked(): boolean {
     return !this.form.value || (!!this.tripList.length && !this.NoNeedApproveUser);
   }
 
-  /** Who changes places or days leaves the trip: neither its budget nor its payer has to do with another journey. */
+  /**
+   * Whether the search still matches the approved trip. If the user has changed a place or date, the trip's budget and
+   * payer don't apply.
+   */
   protected get isForTrip(): boolean {
     return !!this.currentTrip && isForTrip(this.currentTrip, this.wanted);
   }
@@ -132,7 +135,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.staff = await Staff.getCurrent();
     if (!this.staff) return undefined;
     const { staff } = this;
-    // The page can't be used without either.
+    // The page needs both answers, so loading fails if one of them is missing.
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
@@ -147,7 +150,10 @@ export class HomeBookingPage extends PageBase implements OnInit {
     return true;
   }
 
-  /** Fills the form from the current trip. Until its cities are known, a search takes them from the trip itself. */
+  /**
+   * Fills the form from the current trip. If the user searches before the cities are loaded, `SearchBuilder` takes them
+   * from the trip.
+   */
   private async getCurrentTripInfo(): Promise<void> {
     const trip = this.currentTrip!;
     void this.companions.restart();
@@ -196,7 +202,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     const chosen = await this.dates.pick({ title, date: this[field], ...range });
     if (!chosen) return;
     this[field] = chosen;
-    // A stay that now begins after its end takes that along.
+    // If the new check-in is after the check-out, the check-out moves too, and the number of nights stays.
     const nights = Math.max(1, daysBetween(leaveDate, this.arrivalDate));
     if (daysBetween(this.leaveDate, this.arrivalDate) < 1) this.arrivalDate = date(this.leaveDate).add(nights, 'day');
   }
@@ -209,12 +215,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
       const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       if (currentTrip && !(await this.tickets.mayBookFor(staff, currentTrip))) return;
-      // Not awaited: the package never answers a user who just comes back.
+      // Not awaited, because this promise never settles if the user just goes back to this page.
       if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });
   }
 
-  /** Applies for a trip with what was filled in so far. */
+  /** Opens the application for a trip, filled with the values of this form. */
   protected submit(): void {
     void this.stack.push(createPage, { tripData: { ...this.wanted, bookingType: this.bookingType } });
   }

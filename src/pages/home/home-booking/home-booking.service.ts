@@ -8,12 +8,12 @@ export interface CostCenter {
   isDefault: boolean;
 }
 
-/** What the quick search asks the servers. A refusal counts as "there is none". */
+/** The server requests of the quick search. If the server refuses one, the result is false or undefined. */
 @Injectable({ providedIn: 'root' })
 export class HomeBookingService {
   private readonly host = inject(HostApi).raw;
 
-  /** Whether somebody may book without an approved trip. */
+  /** Whether this staff member may book without an approved trip. */
   async needsNoApproval({ id: staffId, companyId }: Staff): Promise<boolean> {
     const path = urlPath`/company/getNoNeedApproveUsers`;
     const reply = await this.host.query<Reply<{ number: number }>>(path, { companyId, staffId });

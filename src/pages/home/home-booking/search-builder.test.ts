@@ -31,7 +31,7 @@ const stay = {
 
 let traveller: unknown;
 
-/** The search without what has no value, as it would be read. */
+/** Builds a search, and leaves out its undefined fields. */
 async function build(type: EBudgetInfoType, entered: object = {}) {
   const centers = [
     { id: 'first', isDefault: true },
@@ -64,7 +64,7 @@ async function build(type: EBudgetInfoType, entered: object = {}) {
 
 beforeEach(() => (traveller = passport));
 
-it('searches flights for an approved trip, on its account', async () => {
+it('searches flights for an approved trip, whose cost centre pays', async () => {
   expect(await build(FLIGHT, { currentTrip: journey as AnyTripDetail })).toEqual({
     ...common,
     searchObj: { departCity: hangzhou, arriveCity: beijing, date: '2024-05-01' },
@@ -76,7 +76,7 @@ it('searches flights for an approved trip, on its account', async () => {
   });
 });
 
-it('searches trains without a trip, for somebody who has no document yet', async () => {
+it('searches trains without a trip, for a user without an identity document', async () => {
   traveller = { lastCheckType: 1, CertificatesObj: {} };
   const card = { ...own, idNo: '', certificateType: 1 };
   expect(await build(TRAIN, { origin: shanghai, destination: hangzhou })).toEqual({
@@ -90,7 +90,7 @@ it('searches trains without a trip, for somebody who has no document yet', async
   });
 });
 
-it('searches hotels near the place that was asked for, whatever the order of the dates', async () => {
+it('searches hotels near the landmark of the trip, even if the dates are in the wrong order', async () => {
   const selectAddress = { selectName: '国贸中心', latitude: 39.9, longitude: 116.4 };
   const search = {
     ...common,
@@ -117,6 +117,6 @@ it.each<[string, EBudgetInfoType, object]>([
   ['住宿地不可为空', HOTEL, {}],
   ['请选择出发日期', TRAIN, { currentTrip: journey, leaveDate: undefined }],
   ['请选择入住和离店日期', HOTEL, { origin: beijing, arrivalDate: undefined }],
-])('says what is missing or wrong: %s', async (message, type, own) => {
+])('returns a message if a value is missing or wrong: %s', async (message, type, own) => {
   expect(await build(type, own)).toBe(message);
 });

@@ -14,7 +14,7 @@ import { type Time, formatDate } from '@shared/dates';
 import { datesThere } from '../approved-trip/trip-dates';
 import { HomeBookingService } from './home-booking.service';
 
-/** What the user has filled in. */
+/** The values that the user has entered in the quick search. */
 export interface SearchForm {
   staff: Staff;
   currentTrip?: AnyTripDetail;
@@ -26,7 +26,10 @@ export interface SearchForm {
 
 const day = 'YYYY-MM-DD';
 
-/** Makes the search that the booking package starts with; or the sentence that tells the user what is missing or wrong. */
+/**
+ * Creates the search parameters for the booking package. If a value is missing or wrong, returns a message for the user
+ * instead.
+ */
 @Injectable({ providedIn: 'root' })
 export class SearchBuilder {
   private readonly requests = inject(HomeBookingService);
@@ -85,7 +88,7 @@ export class SearchBuilder {
     };
   }
 
-  /** Who pays: the cost centre of the trip, else the company's. */
+  /** Includes the cost centre that pays: that of the trip, or else the company's default. */
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const [plan, usual] = await Promise.all([
       currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),

@@ -30,6 +30,6 @@ it.each<[boolean, string, object, object]>([
   ],
   [false, 'a stay that begins four days earlier', stay, { ...nights, leaveDate: '2031-03-01' }],
   [false, 'a stay elsewhere', stay, { ...nights, origin: beijing }],
-])('%s: %s', (expected, _, trip, wanted) => {
+])('matches the approved trip (%s): %s', (expected, _, trip, wanted) => {
   expect(isForTrip(trip as AnyTripDetail, wanted as never)).toBe(expected);
 });

@@ -10,15 +10,15 @@ import { type SearchForm } from './search-builder';
 type Wanted = Pick<SearchForm, 'origin' | 'destination' | 'leaveDate' | 'arrivalDate'>;
 
 /**
- * Whether what is looked for is what was approved: between its places, and on days that it may move to. A stay may also
- * be shorter, as the lists let it become.
+ * Whether a search matches the approved trip: the same places, and dates that differ by at most `daysOfLeeway` days. A
+ * hotel stay may also be shorter than approved.
  */
 export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate, arrivalDate }: Wanted): boolean {
   const isHotel = trip.type === ETripType.HOTEL;
   const { city } = trip as TripDetailHotel;
   const { deptCity, arrivalCity } = trip as TripDetailTraffic;
   const chosen = isHotel ? [origin] : [origin, destination];
-  // A city that is not known yet will be the trip's.
+  // A city that isn't loaded yet counts as a match, because the form takes it from the trip.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = datesThere(trip, chosen);
   const earlier = daysBetween(leaveDate, first);

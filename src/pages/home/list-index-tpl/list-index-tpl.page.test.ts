@@ -5,7 +5,7 @@ import { Staff } from '@models/staff/staff';
 import { policyBtnPage } from '@pages/trip/detail/pages';
 import { ListIndexTplPage } from './list-index-tpl.page';
 
-it('asks for the travel standard at each tap, so that one set meanwhile is shown', async () => {
+it('loads the travel policy at each tap, so a new one is shown', async () => {
   const overlays = { alert: vi.fn(), modal: vi.fn() };
   const policies = [null, {} as TravelPolicy];
   const getTravelPolicy = async () => policies.shift();

@@ -9,7 +9,7 @@ import { manageIndexPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** A plain list of the ways to approvals, trips and the company's management. */
+/** A simple menu with approvals, trips and company management. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -39,7 +39,7 @@ export class ListIndexTplPage implements OnInit {
     }
   }
 
-  /** Asks again at each tap: the company may have set one meanwhile. */
+  /** Loads the travel policy at each tap, because the company may have changed it. */
   async showTravelPolicy(): Promise<void> {
     if (!this.currentStaff) return;
     try {

@@ -20,7 +20,7 @@ import { homeBookingPage } from '../pages';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 
-/** The first tab: where trips begin. It loads anew whenever it is shown, and keeps what it has where that fails. */
+/** The tab 首页, from which users start a trip. Reloads whenever it appears. If that fails, the old data stays. */
 @Component({
   imports: [IonContent, SlidesComponent, TitleBarComponent],
   templateUrl: './new-home-index.page.html',
@@ -46,12 +46,15 @@ export class NewHomeIndexPage extends CompanyPage {
     super();
     fetchAhead(homeBookingPage, ...Object.values(this.pages));
     this.bus.subscribe(identityChanged, () => (this.waitApproveNumber = 0), inject(DestroyRef));
-    // After a start without a connection.
+    // Loads the page if the app was started offline.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
     lookOnReturn(() => this.init());
   }
 
-  /** Who belongs to several companies finds theirs on a button; where none can be had, the tab's name stands in. */
+  /**
+   * The company's name. Empty if the user belongs to several companies, because a button shows it then. 首页 if the
+   * company isn't known.
+   */
   protected get title(): string | undefined {
     if (!this.company) return this.isLoaded ? '首页' : '';
     return this.companysLength ? '' : this.company.name;
@@ -61,7 +64,7 @@ export class NewHomeIndexPage extends CompanyPage {
     void this.init();
   }
 
-  /** Loads what the page shows. None of it waits for the rest, or fails with it. */
+  /** Loads the parts of the page in parallel. If one fails, the others still appear. */
   async init(): Promise<void> {
     const steps = [() => this.getCompany(), () => this.getCompanies(), () => this.getWaitApproveNumber()];
     await Promise.all(steps.map((step) => inTime(step()).catch((error) => console.error(error))));

@@ -28,7 +28,7 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { OwnAccountService } from '../own-account.service';
 import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
-/** The third tab: who the user is, and the ways to all that is theirs. It loads anew whenever it is shown. */
+/** The tab 我的, with the user's own data and everything that belongs to them. Reloads whenever it appears. */
 @Component({
   imports: [AvatarComponent, IonButton, IonButtons, IonContent, TitleBarComponent, TransformUnitPipe],
   templateUrl: './new-personal.page.html',
@@ -50,11 +50,11 @@ export class NewPersonalPage extends PageBase {
   travelPolicy?: TravelPolicy | null;
   coinAccount?: CoinAccount | null;
   tripBudget?: { planTripNum?: number; savedMoney?: number };
-  /** By notice type. */
+  /** The number of unread notifications, by `ENoticeType`. */
   statisticInfo?: Record<number, { unReadNum: number }>;
   isHaveNewInfo = false;
   waitApproveNumber = 0;
-  /** Until the first load has ended, one way or the other. */
+  /** Whether the first load hasn't ended yet, with or without an error. */
   protected isLoading = true;
 
   constructor() {
@@ -64,7 +64,7 @@ export class NewPersonalPage extends PageBase {
     const owner = inject(DestroyRef);
     this.bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     this.bus.subscribe(identityChanged, () => this.forget(), owner);
-    // After a start without a connection.
+    // Loads the page if the app was started offline.
     this.bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
     lookOnReturn(() => this.initiate());
   }
@@ -73,7 +73,7 @@ export class NewPersonalPage extends PageBase {
     void this.initiate();
   }
 
-  /** Where something can't be had, the page goes on showing what it has, and a dash for a figure that is not known. */
+  /** If a request fails, the page keeps its old data, or shows a dash for an unknown number. */
   async initiate(): Promise<void> {
     try {
       const staff = await inTime(Staff.getCurrent());
@@ -100,7 +100,7 @@ export class NewPersonalPage extends PageBase {
     }
   }
 
-  /** All that the page shows belongs to one staff record. */
+  /** Clears the page after a switch to another user or company, because all of its data belongs to one staff member. */
   private forget(): void {
     this.staff = this.travelPolicy = this.coinAccount = this.tripBudget = this.statisticInfo = undefined;
     this.isAdmin = this.isHaveNewInfo = false;
@@ -144,7 +144,7 @@ export class NewPersonalPage extends PageBase {
     void this.orders.open('hotelOrderList', this.stack);
   }
 
-  /** Only for those whose company pays for cars. */
+  /** Only opens the car page if the company has an active rule for cars. */
   toCreatCarOrder(): void {
     void this.opening.open(async () => {
       const { ruleId, status } = await this.carRules.getRule();

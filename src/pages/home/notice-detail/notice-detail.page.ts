@@ -10,7 +10,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeDetailPage } from '../pages';
 
-/** One notice in full. */
+/** Shows the full text of a notification. */
 @Component({
   imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `
@@ -42,7 +42,7 @@ export class NoticeDetailPage implements OnInit {
     void this.notice.reload();
   }
 
-  /** The notice is shown once it counts as read. */
+  /** Marks the notification as read, then shows it. */
   private async read(): Promise<Notice> {
     const notice = await this.models.notice.get(this.id);
     if (!notice) throw ERR.DATA_NOT_EXIST();

@@ -18,7 +18,7 @@ interface NoticeKind {
   value: ENoticeType;
   icon: string;
   unReadNum: number;
-  /** The newest one. */
+  /** The newest notification of this kind. */
   latestInfo?: { title: string };
 }
 
@@ -29,7 +29,7 @@ const icons: [ENoticeType, string][] = [
   [ENoticeType.CC_NOTICE, 'icon-copy'],
 ];
 
-/** The user's notices by category, with how many are unread. It counts anew whenever it is shown. */
+/** Lists the categories of the user's notifications, with the number of unread ones. Reloads whenever it appears. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './notice-index.page.html',

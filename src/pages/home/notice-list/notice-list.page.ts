@@ -20,7 +20,7 @@ interface ListedNotice {
   isRead: boolean;
 }
 
-/** The user's notices of one category. */
+/** Lists the user's notifications of one category. */
 @Component({
   imports: [IonContent, ListEndComponent, ListGapComponent, PageStateComponent, TimePipe, TitleBarComponent],
   templateUrl: './notice-list.page.html',
@@ -56,7 +56,7 @@ export class NoticeListPage implements PageHooks {
     return { notice, isRead: !!state?.isRead };
   }
 
-  /** Opens what the notice is about, once it counts as read. */
+  /** Marks the notification as read, then opens the page that it is about. */
   async detail(item: ListedNotice): Promise<void> {
     const { notice } = item;
     await this.opening.open(async () => {

@@ -23,7 +23,8 @@ it.each<[content: string | null, target: object | undefined]>([
   ['skipLink%40%23%2Ftrip%2Fmake-expense%2Ft1', trip('t1', 2)],
   ['skipLink@#/card-coupons/card-coupons', { page: cardCouponsPage }],
   ['skipLink@#/home', { page: staffInfoPage }],
-  // Encoded twice, so that it still is one part of the path. It decides before what it holds.
+  // The inner link is encoded twice, so it stays a single part of the path. `link-switch` counts, not the path in the
+  // inner link.
   [
     `skipLink@#/link-switch/${encodeURIComponent(otherLink)}/c1`,
     { page: linkSwitchPage, params: { link: otherLink, companyId: 'c1' } },

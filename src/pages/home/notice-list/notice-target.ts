@@ -7,10 +7,13 @@ import { cardCouponsPage } from '@pages/coins/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { noticeDetailPage, staffInfoPage } from '../pages';
 
-/** What the content of a notice begins with, once decoded, when it is a link. The rest is the link. */
+/** If the decoded content of a notification starts with this text, the rest is a link. */
 const linkMark = 'skipLink@';
 
-/** The page that a notice opens: the one that its link names, else that of its text. None for a link to nowhere. */
+/**
+ * The page that a notification opens: the target of its link, or a page with its text. Undefined if the link is
+ * invalid.
+ */
 export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): PageToOpen | undefined {
   const text = decoded(content ?? '');
   if (!text.startsWith(linkMark)) return { page: noticeDetailPage, params: { noticeId: id } };
@@ -21,7 +24,7 @@ export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): P
     const { component, args } = resolveDeepLink(switchPath);
     return component && { page: component, params: args };
   }
-  // Links are "#/trip-approval/approve-detail/ID/1" and the like; some name the id as "approveId=ID" instead.
+  // Links look like "#/trip-approval/approve-detail/ID/1". Some contain "approveId=ID" instead.
   const linkedId = /approveId=(.+)/.exec(link)?.[1] ?? link.split('/')[3];
   if (link.includes('trip-approval')) {
     return { page: approveDetailPage, params: { approveId: linkedId, titleId: link.endsWith('/1') ? 1 : 0 } };
@@ -29,14 +32,14 @@ export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): P
   if (link.includes('trip-list-detail')) {
     return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.PLAN } };
   }
-  // The auditor's answer: there the trip can be handed in again, or its report be had.
+  // The result of an expense audit. On this page, the user can submit the trip again or get the report.
   if (link.includes('make-expense')) {
     return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.INVOICE } };
   }
   return { page: link.includes('card-coupons') ? cardCouponsPage : staffInfoPage };
 }
 
-/** A text with a "%" of its own is no link, and stays as it is. */
+/** A text that can't be decoded, because it contains a normal "%", isn't a link. It stays unchanged. */
 function decoded(content: string): string {
   try {
     return decodeURIComponent(content);

@@ -14,7 +14,7 @@ import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/fil
 import { CompanyPage } from '../company-page';
 import { editEmailPage, editMobilePage, editPwdPage } from '../pages';
 
-/** Who the user is, in which company, and the ways to change that. It appears with all it shows, or not at all. */
+/** The user's profile. The page only appears after all of its data is loaded. */
 @Component({
   imports: [AvatarComponent, FileUploadComponent, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './staff-info.page.html',
@@ -29,7 +29,7 @@ export class StaffInfoPage extends CompanyPage {
 
   staff?: Staff;
   company?: Company | null;
-  /** All departments, joined with ",". */
+  /** The names of all departments, separated by ",". */
   departmentNames = '';
   departmentsLength = 0;
   firstDepartmentName = '';
@@ -43,14 +43,14 @@ export class StaffInfoPage extends CompanyPage {
     lookOnReturn(() => this.showRecord().catch(console.error));
   }
 
-  /** Loads only once: a return from the pages above needs the staff record alone, which the store keeps current. */
+  /** Loads everything only once. When the user comes back, only the staff record is read again. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
     await (this.staff ? this.showRecord() : this.staffInit());
     return true;
   }
 
-  /** On another connection the store has another record of the user. */
+  /** After a reconnect, the store may have a new record of the user. */
   private async showRecord(): Promise<void> {
     this.staff = (await Staff.getCurrent()) ?? this.staff;
   }

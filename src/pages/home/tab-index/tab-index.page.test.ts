@@ -5,7 +5,7 @@ import { cardCouponsPage } from '@pages/coins/pages';
 import { EventBus, topic } from '@shared/event-bus';
 import { TabIndexPage, type TabIndexParams } from './tab-index.page';
 
-/** Stands in for the tabs, with a page in each. */
+/** A fake of `PageTabs`, with a page in each tab. */
 @Component({
   selector: 'page-tabs',
   template: `
@@ -42,13 +42,13 @@ it.each<[TabIndexParams | undefined, number, boolean]>([
   [{ tabIndex: '', toCard: 2 }, 0, false],
   [{ tabIndex: 2, toCard: 1 }, 2, true],
   [{ tabIndex: '1', toCard: '1' }, 1, true],
-])('opened with %j it starts on tab %i, with the cards above it: %s', async (params, tab, showsCards) => {
+])('opened with %j, it starts with tab %i (cards open above it: %s)', async (params, tab, showsCards) => {
   const { push, tabs } = await open(params);
   expect(tabs.selected()).toBe(tab);
   expect(push.mock.calls).toEqual(showsCards ? [[cardCouponsPage]] : []);
 });
 
-it('gives the room of the bar to the tab that is shown, and takes it from the one that is shown then', async () => {
+it('the selected tab uses the space of the hidden tab bar, and gives it back when the bar returns', async () => {
   const { page, tabs, margins } = await open({ tabIndex: 1 });
   const say = (name: string) => {
     TestBed.inject(EventBus).publish(topic(name));

@@ -17,7 +17,10 @@ export interface TabIndexParams {
   toMall?: number | string;
 }
 
-/** The root of the app for signed-in users. Every return to it makes a new one, with all tabs at their first page. */
+/**
+ * The first page of the app for logged-in users, with three tabs. It is created again each time the app returns to it,
+ * so all tabs start with their first page.
+ */
 @Component({
   imports: [PageTabs],
   template: `
@@ -35,7 +38,7 @@ export interface TabIndexParams {
           <button type="button" class="cf-button" (click)="login()">去登录</button>
         </div>
       } @else if (bar.isEmpty) {
-        <!-- As in page-state, which would come with the first download. -->
+        <!-- A copy of PageStateComponent, which would make the first download larger. -->
         <div class="cf-state" role="alert">
           <img src="assets/images/no-network.svg" alt="" />
           <h2>加载失败</h2>
@@ -58,9 +61,9 @@ export class TabIndexPage implements OnInit, PageHooks {
   ];
   protected readonly tabIndex = Number(this.params.tabIndex) || 0;
   protected barHidden = false;
-  /** Without a login the tabs stay empty, and somebody who went back from the login page needs a way there. */
+  /** Whether nobody is logged in. Then the tabs are empty, and a button leads to the login page. */
   protected isVisitor = false;
-  /** What a page's content had set itself when the bar was last hidden. */
+  /** The `margin-bottom` that the page itself had set before the tab bar was hidden. */
   private bottomMargin = '';
 
   constructor() {
@@ -84,7 +87,7 @@ export class TabIndexPage implements OnInit, PageHooks {
     void this.stack.push(loginPage);
   }
 
-  /** Gives the page the room of the bar, for example while the keyboard is open. */
+  /** Hides the tab bar, so that the page can use its space, for example while the keyboard is open. */
   private hideTabs(): void {
     this.barHidden = true;
     const content = this.shownContent();
@@ -97,7 +100,7 @@ export class TabIndexPage implements OnInit, PageHooks {
     this.shownContent()?.style.setProperty('margin-bottom', this.bottomMargin);
   }
 
-  /** The content of the tab which is selected now. */
+  /** The `<ion-content>` in the selected tab. */
   private shownContent(): HTMLElement | undefined {
     const contents = [...this.element.querySelectorAll<HTMLElement>('ion-content')];
     return contents.find((content) => !content.closest('.ion-page-hidden'));

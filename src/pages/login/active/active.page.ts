@@ -8,7 +8,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { activePage, loginPage } from '../pages';
 
-/** What a mailed activation link holds. */
+/** The parameters of the link in an activation email. */
 export interface ActivationLink {
   accountId: string;
   sign: string;
@@ -16,10 +16,10 @@ export interface ActivationLink {
   email: string;
 }
 
-/** An answer that comes at once would only flicker past the user. */
+/** Milliseconds that the page waits before the request. Without this pause, the loading message would only flash. */
 const leastWait = 500;
 
-/** Activates the e-mail address whose link the user has opened. */
+/** Activates an email address. Opened by the link in the activation email. */
 @Component({
   selector: 'active-page',
   imports: [IonContent, TitleBarComponent],
@@ -34,9 +34,9 @@ export class ActivePage {
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
 
-  /** Whose address it is; there once it is activated. */
+  /** The activated account. Undefined until the server has answered. */
   account?: { email?: string } | null;
-  /** The link has expired, or was used already. */
+  /** Whether the link has expired or was already used. */
   invalidLink = false;
   failed = false;
 

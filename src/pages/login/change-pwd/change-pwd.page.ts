@@ -12,7 +12,7 @@ import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { FirstPasswordService } from './first-password.service';
 
-/** Has a new user replace the first password. Then they sign in again with their own. */
+/** A new user replaces the first password, and then logs in with the new one. */
 @Component({
   selector: 'change-pwd-page',
   imports: [
@@ -33,7 +33,7 @@ export class ChangePwdPage implements PageHooks {
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
   private readonly leaving = new Tap();
-  /** The code holds for one change. */
+  /** The SMS code is valid only once. So if no answer arrives, the user should log in instead of trying again. */
   protected readonly saving = new Tap({
     outcome: {
       at: '登录页',
@@ -56,7 +56,7 @@ export class ChangePwdPage implements PageHooks {
     await this.sending.run(() => this.code.sendTo(this.staff.mobile));
   }
 
-  /** Which passwords are good enough is up to the server. */
+  /** Only the server checks whether the new password is good enough. */
   async savePwd(): Promise<void> {
     const { newPwd, repeatPwd, msg } = this.form;
     if (!newPwd) return this.msgbox.log('新密码不能为空');
@@ -81,7 +81,7 @@ export class ChangePwdPage implements PageHooks {
     void this.stack.pop();
   }
 
-  /** Nothing else opens with the first password, so that whoever leaves has signed out. */
+  /** Until the first password is changed, the user can't open other pages. So leaving this page logs them out. */
   pageWillLeave(how: Leaving): void {
     if (how === 'popped') this.firstPassword.endLogin();
   }

@@ -8,12 +8,12 @@ import { storedLogin } from '@shared/login-keys';
 export class FirstPasswordService {
   private readonly login = inject(CurrentLogin);
 
-  /** Unbinds WeChat, which would otherwise sign the user in by itself. */
+  /** Disconnects the user's WeChat account. Otherwise WeChat would log the user in automatically. */
   async leaveWechat(): Promise<void> {
     if (is_wechat) await API.module('auth').destroyWechatOpenId({});
   }
 
-  /** Ends the login that was made with the first password, unless another one has taken its place. */
+  /** Logs out a user who still has the first password. Does nothing if the user has already logged in again. */
   endLogin(): void {
     if (!storedLogin.get()?.is_need_change_pwd) return;
     this.login.end();

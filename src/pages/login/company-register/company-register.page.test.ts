@@ -3,7 +3,7 @@ import { APIClient } from '@api/rpc/api-client';
 import { Overlays, PAGE_PARAMS, PageStack } from '@app/navigation';
 import { CompanyRegisterPage } from './company-register.page';
 
-it('fills in and locks the promotion code that the page was opened with, also before the servers answer', async () => {
+it('fills in and locks the promotion code from the link, even before the servers answer', async () => {
   vi.spyOn(APIClient.prototype, 'require').mockReturnValue(undefined);
   TestBed.configureTestingModule({
     providers: [

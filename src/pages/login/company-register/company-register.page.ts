@@ -15,7 +15,7 @@ import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode, lostRegistration } from '../registration-code';
 
-/** Where a company becomes a customer. Whoever registers it can sign in then and owns it. */
+/** Registers a company as a new customer. The user can then log in as its owner. */
 @Component({
   selector: 'company-register-page',
   imports: [
@@ -43,7 +43,7 @@ export class CompanyRegisterPage {
     outcome: { at: '登录页', open: () => this.stack.pop(), advice: lostRegistration },
   });
 
-  /** The fields that `change` trims hold null once they were emptied. */
+  /** Fields that `change()` sets are null after the user has emptied them. */
   readonly form = {
     mobile: '' as string | null,
     msgCode: '',
@@ -54,7 +54,7 @@ export class CompanyRegisterPage {
     promoCode: '',
   };
   readonly code = new RegistrationCode();
-  /** Whether the promotion code came with the link that led here. */
+  /** Whether the promotion code came with the link that opened this page. Then the user can't change it. */
   disable = false;
   /** Whether the password is hidden. */
   isShowPwd = true;

@@ -5,7 +5,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { companyWelcomePage } from '../pages';
 import { WelcomeComponent } from '../welcome.component';
 
-/** Greets a company that has just been registered. */
+/** Welcomes the owner of a new company. */
 @Component({
   selector: 'company-welcome-page',
   imports: [TitleBarComponent, WelcomeComponent],

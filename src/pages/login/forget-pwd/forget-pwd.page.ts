@@ -14,7 +14,7 @@ import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { resetPwdPage } from '../pages';
 
-/** Lets somebody who has forgotten the password prove the account's mobile number. */
+/** A user who has forgotten the password confirms the account's mobile number by SMS code. */
 @Component({
   selector: 'forget-pwd-page',
   imports: [

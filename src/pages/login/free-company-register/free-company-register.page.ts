@@ -13,10 +13,10 @@ import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode, lostRegistration } from '../registration-code';
 import { WebPanelComponent } from '../web-panel.component';
 
-/** How long the messages beside the fields stay. */
+/** Milliseconds until the error messages next to the fields disappear. */
 const readingTime = 3000;
 
-/** Where a company registers from the website, in a browser's window. Fields keep what was typed, blanks included. */
+/** Registers a company from the website, in a browser window. Spaces that the user enters are kept. */
 @Component({
   selector: 'free-company-register-page',
   imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],
@@ -41,7 +41,7 @@ export class FreeCompanyRegisterPage {
     pwd: '',
     name: '',
     userName: '',
-    /** Tells the server that the company came by the website. */
+    /** Tells the server that the company came from the website. */
     source: 1,
     referrerMobile: '',
   };
@@ -72,7 +72,7 @@ export class FreeCompanyRegisterPage {
     });
   }
 
-  /** The alert stays until the browser has left: its end changes the browser's history, which would stop that. */
+  /** Returning false keeps the alert open. Closing it would change the browser's history and so stop the navigation. */
   private goToWebsite(): false {
     location.assign(settings.website);
     return false;
@@ -82,7 +82,7 @@ export class FreeCompanyRegisterPage {
     for (const field of Object.keys(this.errorMsg)) this.errorMsg[field as keyof typeof this.errorMsg] = '';
   }
 
-  /** Says beside the fields all that is wrong with them. */
+  /** Shows an error message next to each invalid field. Returns whether all fields are valid. */
   private check(): boolean {
     const { mobile, msgCode, pwd, name, userName } = this.form;
     const faults: [isWrong: boolean, field: keyof typeof this.errorMsg, message: string][] = [

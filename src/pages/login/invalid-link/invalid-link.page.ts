@@ -2,7 +2,10 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** The end of an invitation that does not hold, without a button back to the page that found out. */
+/**
+ * Says that an invitation link is invalid. Has no back button, because the page before can't continue without a valid
+ * link.
+ */
 @Component({
   selector: 'invalid-link-page',
   imports: [IonContent, TitleBarComponent],

@@ -10,7 +10,7 @@ import { Invitations, type Named, isVerdict } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
 
-/** Where an invitation link leads: says who invites, and to which company. */
+/** The first page of an invitation link. Shows who has sent the invitation, and from which company. */
 @Component({
   selector: 'invited-staff-one-page',
   imports: [IonContent, NightSeaComponent],
@@ -25,9 +25,9 @@ export class InvitedStaffOnePage {
   private readonly msgbox = inject(MsgboxService);
 
   inviter?: Named;
-  /** Absent until the server has said that the link holds. */
+  /** Undefined until the server has confirmed that the link is valid. */
   company?: Named;
-  /** The link could not be checked. */
+  /** Whether the link couldn't be checked. */
   protected hasFailed = false;
 
   constructor() {
@@ -50,12 +50,12 @@ export class InvitedStaffOnePage {
       if (this.hasFailed) return this.msgbox.log(errorText(error));
       return this.invitations.refuse(errorText(error), this.stack);
     }
-    // Until then nobody counts as signed in.
+    // The session has no user until this module is loaded.
     await modulesReady('auth');
     if (getSession().accountId === this.inviter.id) this.adviseSharing();
   }
 
-  /** For who looks at the own invitation. */
+  /** Tells users who open their own invitation how to share it. */
   private adviseSharing(): void {
     this.overlays.alert({ title: '提示', message: '请使用浏览器分享功能\n将页面分享给好友' });
   }

@@ -15,7 +15,7 @@ import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoThenNewPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 
-/** Lets an invited person who has no account yet make one and join. */
+/** An invited person without an account creates one and joins the company. */
 @Component({
   selector: 'invited-staff-two-then-new-page',
   imports: [

@@ -9,7 +9,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations, invitedPerson } from '../invitation';
 import { invitedStaffTwoThenOldPage, loginPage } from '../pages';
 
-/** Lets an invited person join with the account that they have. */
+/** An invited person with an account joins the company. */
 @Component({
   selector: 'invited-staff-two-then-old-page',
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],

@@ -13,7 +13,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations } from '../invitation';
 import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '../pages';
 
-/** Has an invited person prove the mobile number, which decides how they join. */
+/** An invited person confirms a mobile number. The next page depends on whether it already has an account. */
 @Component({
   selector: 'invited-staff-two-page',
   imports: [
@@ -33,7 +33,7 @@ export class InvitedStaffTwoPage {
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ aside: true });
-  /** After a refusal the user can correct the code and go on. */
+  /** Has no `outcome`, because the user can correct a wrong code and try again. */
   protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

@@ -12,8 +12,8 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { linkSwitchPage } from '../pages';
 
 /**
- * Follows a link that belongs to one of the user's companies: makes them act in that company, then opens what the
- * link names. It is on screen only while it works.
+ * Opens a link that belongs to one of the user's companies. Switches to this company, then opens the page in the link.
+ * Only visible until that page is open.
  */
 @Component({
   selector: 'link-switch-page',
@@ -34,7 +34,7 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
     try {
       await this.changeCompany(companyId);
     } catch (error) {
-      // The login page is on its way. It leads back here, and the page starts anew.
+      // The login page is opening. After the login, the user returns to this page, which then starts again.
       if ((error as ERROR_CODE_C).code === ERR.NEED_LOGIN.code) return;
       console.error(error);
       this.msgbox.log('切换失败，请重试', '', 'waring');
@@ -42,17 +42,17 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
       return;
     }
     if (!(await this.rootStack.setRoot(tabIndexPage))) return console.error('跳转失败');
-    // A whole address of the app, whose fragment names the page.
+    // `link` is a complete URL of the app. The part after "#" names the page.
     const path = decodePart(link).split('#')[1];
     if (path) this.gotoLink(path);
   }
 
-  /** The user is told of a refusal, and goes on in the former company. */
+  /** If the server refuses, the user reads why and stays in the current company. */
   async changeCompany(companyId: string): Promise<void> {
     await this.data.changeCompany(companyId);
   }
 
-  /** Above the tabs, not inside the one that is just being opened. */
+  /** The root stack opens the page above the tabs, not inside the tab that is still opening. */
   gotoLink(path: string): void {
     void openDeepLink(path, this.rootStack);
   }

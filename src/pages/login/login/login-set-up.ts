@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { ApiInitService } from '@api/api-init.service';
-import { API, getSession } from '@api/rpc/client';
+import { API, getSession, isLoginAccepted } from '@api/rpc/client';
 import { modulesReady } from '@api/rpc/client';
 import { getAuthDataStr, isComplete } from '@api/signature';
 import { Address, Navigation, pathTo } from '@app/navigation';
@@ -22,6 +22,7 @@ import { errorText, isPassing } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
+import { askedTwice, inTime } from '@shared/patience';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -136,6 +137,14 @@ export class LoginSetUp {
     if (link && !target) void openDeepLink(link, this.stack);
   }
 
+  /** Whether the servers refuse the stored login. No answer is no refusal. */
+  isRefused(): Promise<boolean> {
+    return API.connect().then(
+      () => !isLoginAccepted(),
+      () => false,
+    );
+  }
+
   /** Rebuilds the connection, signed with the new login. */
   private async connect(): Promise<void> {
     this.connection.needLogin = false;
@@ -162,13 +171,13 @@ export class LoginSetUp {
   private async actAs(staffs: Membership[]): Promise<string> {
     const preferred = currentStaffId.get();
     const staff = staffs.find(({ id }) => id === preferred) ?? staffs[0];
-    const current = await API.module('auth')
-      .setCurrentStaffId({ staffId: staff.id })
-      .catch((error) => {
-        // The connection is signed with that of the last visit, so that nothing may have been left to change.
-        if (isPassing(error) && getSession().staffId === staff.id) return staff;
-        throw error;
-      });
+    // To do this twice changes no more than to do it once.
+    const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
+    const current = await inTime(askedTwice(ask)).catch((error) => {
+      // The connection is signed with that of the last visit, so that nothing may have been left to change.
+      if (isPassing(error) && getSession().staffId === staff.id) return staff;
+      throw error;
+    });
     if (!current) throw new Error('登录失败，请重试');
     getSession().staffId = current.id;
     this.currentLogin.actAs(current);

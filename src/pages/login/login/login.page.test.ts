@@ -95,6 +95,7 @@ describe('LoginPage', () => {
 
   it('signs in whom the user types, though a first try fails and an automatic login is answered meanwhile', async () => {
     page.ngOnInit();
+    await vi.waitFor(() => expect(oauthLogin).toHaveBeenCalled());
     const [[finishAutomatic]] = oauthLogin.mock.calls;
     let refuse!: (reason: object) => void;
     login.mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));

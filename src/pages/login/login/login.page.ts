@@ -16,7 +16,7 @@ import { settings } from '@settings';
 import { CurrentLogin } from '@shared/current-login';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
-import { lastLoginUser, storedLogin } from '@shared/login-keys';
+import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { loginShared } from '@shared/login-topics';
 import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -72,6 +72,8 @@ export class LoginPage implements OnInit, PageHooks {
   private heardAt = 0;
   /** How many logins are being carried out. */
   running = 0;
+  /** Whether a login that was accepted has led nowhere. */
+  private hasFailed = false;
   configName = '';
   showConfigName = false;
   readonly forgetPwdPage = forgetPwdPage;
@@ -95,12 +97,25 @@ export class LoginPage implements OnInit, PageHooks {
   ngOnInit(): void {
     const { named } = this.automatic;
     this.automatic.named = undefined;
-    if (named) this.signInBy(() => this.finish(named));
-    else if (this.isAutomatic) this.signInBy(() => this.automatic.oauthLogin(this.finish));
+    const signIn = async () => {
+      if (named) await this.finish(named);
+      else if (!(await this.resume()) && this.isAutomatic) await this.automatic.oauthLogin(this.finish);
+    };
+    this.automaticWork.run(signIn).catch((error) => console.error(error));
   }
 
-  private signInBy(login: () => Promise<void>): void {
-    this.automaticWork.run(login).catch((error) => console.error(error));
+  /**
+   * Goes on with a login that has no staff record yet, as the app was closed meanwhile. Gives whether there is one that
+   * the servers still accept.
+   */
+  private async resume(): Promise<boolean> {
+    const login = getAuthData();
+    if (!isComplete(login) || currentStaffId.get()) return false;
+    this.running++;
+    const isRefused = await this.setUp.isRefused();
+    if (!isRefused && !this.typed) await this.saveAndGoBackUrl(login);
+    this.running--;
+    return !isRefused;
   }
 
   private async goOnAsInOtherTab(): Promise<void> {
@@ -137,7 +152,7 @@ export class LoginPage implements OnInit, PageHooks {
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
     // Lost requests may hold all the browser's connections, so that a login that was accepted leads nowhere. It ends
     // before they are cut off: nobody hears of that.
-    if (this.typed && storedLogin.get()) {
+    if ((this.typed || this.hasFailed) && storedLogin.get()) {
       this.currentLogin.lose();
       stop();
     }
@@ -182,6 +197,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
+    this.hasFailed = true;
   }
 
   /** Whether the button takes no taps, though nothing is under way. */

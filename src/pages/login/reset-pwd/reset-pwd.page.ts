@@ -12,7 +12,7 @@ import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { loginPage, resetPwdPage } from '../pages';
 
-/** Sets a new password with the permission that a proved mobile number gave. */
+/** Sets a new password. `permission` proves that the user has confirmed the mobile number. */
 @Component({
   selector: 'reset-pwd-page',
   imports: [
@@ -32,7 +32,7 @@ export class ResetPwdPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  /** The permission may hold for one change. */
+  /** The permission may be valid only once. So if no answer arrives, the user should log in instead of trying again. */
   protected readonly saving = new Tap({
     outcome: {
       at: '登录页',

@@ -29,7 +29,7 @@ beforeEach(() => {
   refused = [];
 });
 afterEach(async () => {
-  // Takes the handlers off that are still waiting.
+  // These events remove the listeners that the page has left behind.
   refused = [];
   await answer('CONNECT_SUCCESS');
   await answer('CONNECT_FAILED');
@@ -38,7 +38,7 @@ afterEach(async () => {
   vi.useRealTimers();
 });
 
-it('opens the login page for a refused login, and the first page once that is accepted after all', async () => {
+it('opens the login page if the login is refused, and the first page if the login is accepted later', async () => {
   open();
   await answer('CONNECT_FAILED');
   await answer('CONNECT_FAILED');
@@ -52,7 +52,7 @@ it('opens the login page for a refused login, and the first page once that is ac
 it.each([
   ['opens the first page', [], [tabIndexPage]],
   ['opens the login page if the first page refuses', [tabIndexPage], [tabIndexPage, loginPage]],
-])('%s when no answer comes within seven seconds', async (_, refusing, expected) => {
+])('%s if no answer arrives within seven seconds', async (_, refusing, expected) => {
   refused = refusing;
   open();
   await vi.advanceTimersByTimeAsync(6999);
@@ -64,7 +64,7 @@ it.each([
 it.each([
   [true, tabIndexPage],
   [false, loginPage],
-])('does not wait for an answer that came before it: %o', async (isAccepted, page) => {
+])('opens a page at once if the server has already answered (accepted: %o)', async (isAccepted, page) => {
   Object.assign(getSession(), { accountId: 'a1' });
   vi.spyOn(APIClient.prototype, 'isLoginAccepted', 'get').mockReturnValue(isAccepted);
   open();
@@ -72,7 +72,7 @@ it.each([
   expect(opened).toEqual([page]);
 });
 
-it('lets the slogan drop in, letter by letter', async () => {
+it('shows the slogan letter by letter', async () => {
   const page = open();
   await vi.advanceTimersByTimeAsync(2030);
   expect(page.arrnum).toEqual([]);

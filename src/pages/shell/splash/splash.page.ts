@@ -5,10 +5,10 @@ import { type AnyPageHandle, PageStack } from '@app/navigation';
 import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 
-/** Milliseconds that the servers have to say whether the stored login still holds. */
+/** Milliseconds to wait for the server to check the stored login. */
 const patience = 7000;
 
-/** Bridges the time until the connection has told whether the visitor is signed in. */
+/** Shown at the start until the server has checked the stored login. */
 @Component({
   template: `
     <div class="logo">
@@ -27,7 +27,7 @@ const patience = 7000;
 export class SplashPage {
   readonly slogan = '更智慧的一站式差旅管理平台';
   readonly txt = [...this.slogan];
-  /** The character to reveal next, and those that are there. */
+  /** The index of the next character to show. `arrnum` holds the visible ones. */
   num = 0;
   readonly arrnum: number[] = [];
   url = '';
@@ -38,18 +38,22 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // A new login leads into the app by itself once it is complete. Entered before that, the app would log out again.
+    // After a new login, the login page opens the app. If this page opened the app earlier, the user would be logged
+    // out again.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    // A login that is lost later on leads to the login page by itself too.
+    // If the login is lost after this page is closed, the login page opens without this listener.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
-    // The answer may have come before this page.
+    // The server may have answered before this page was created.
     if (getSession().accountId) void (isLoginAccepted() ? accepted() : refused());
     setTimeout(() => this.revealSlogan(), 2000);
     afterNextRender(() => setTimeout(() => (this.url = 'assets/images/logo-sailing.svg'), 500));
   }
 
-  /** Opens a page on an answer of the servers. That outlives this page until it has happened once, or is outdated. */
+  /**
+   * Opens a page when the event `answer` arrives. The listener also works after this page is closed. It ends when the
+   * page is open or `isOutdated` returns true.
+   */
   private follow(answer: string, page: AnyPageHandle, isOutdated = () => false): () => Promise<void> {
     const open = async () => {
       clearTimeout(this.fallback);

@@ -1,21 +1,21 @@
 import { settings } from '@settings';
 
-/** Which of the two addresses of an environment is chosen: that of the app's web files or that of its servers. */
+/** Which address of an environment the tester selects: that of the app's own files or that of the servers. */
 export type Side = 'update' | 'api';
 
-/** An environment to choose, or one that a tester has typed. */
+/** An environment from the list, or one that a tester has entered. */
 export interface Environment {
   name: string;
   update?: string;
   api?: string;
   debug?: boolean;
-  /** A tester's id, for their own builds and servers. */
+  /** The id of a tester with their own builds and servers. */
   id?: string;
 }
 
 const ofTester = { update: 'web-chengfan-v1/', api: 'zid-arerad' };
 
-/** Gives a tester's environment its name and address. Without an id it has none yet. */
+/** Sets the name and address of a tester's environment. Does nothing until the tester has entered an id. */
 export function completeTester(environment: Environment, side: Side): void {
   const { id } = environment;
   if (!id) return;

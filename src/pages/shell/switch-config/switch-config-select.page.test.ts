@@ -28,7 +28,7 @@ it.each([
   expect(page.selected).toEqual({ name: 'tester-12', id: '12', [key]: address });
 });
 
-it('keeps what was typed when the field is tapped again, and the former choice when it is cancelled', () => {
+it('keeps the typed text after another tap on the field, and the old selection after cancelling', () => {
   const former = { name: 'tester-12', api: 'x' };
   const { page, close } = open(former);
   expect(page.selected.id).toBe('12');

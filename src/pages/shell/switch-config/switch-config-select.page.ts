@@ -12,12 +12,12 @@ import { type Environment, type Side, completeTester } from './environment';
 export interface EnvironmentChoice {
   list: readonly Environment[];
   selected: Environment;
-  /** Whether a tester's own environment can be chosen. */
+  /** Whether the list includes testers' own environments. */
   tester: boolean;
   key: Side;
 }
 
-/** Chooses one of the listed environments, that of a tester, or any address. */
+/** The user selects a listed environment, that of a tester, or any other address. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
   templateUrl: './switch-config-select.page.html',
@@ -31,7 +31,7 @@ export interface EnvironmentChoice {
 })
 export class SwitchConfigSelectPage {
   readonly params = pageParams(switchConfigSelectPage);
-  /** A copy, so that typing changes nothing before it is confirmed. */
+  /** A copy, so that typing changes nothing before the user confirms it. */
   selected: Environment = { ...this.params.selected };
   private readonly modal = inject<ModalRef<Environment>>(ModalRef);
 

@@ -7,7 +7,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { switchConfigSelectPage } from '../pages';
 import { type Environment, type Side } from './environment';
 
-/** Lets testers point the app at other web files and other servers. */
+/** Testers select from where the app loads its files, and which servers it uses. */
 @Component({
   imports: [IonContent],
   template: `
@@ -68,7 +68,7 @@ export class SwitchConfigPage {
     if (data) selected[key] = data;
   }
 
-  /** Starts the app anew with the choice. */
+  /** Reloads the app with the selected environment. */
   switchConfig(): void {
     const { ui, api } = this.selected!;
     storedConfig.set({
@@ -94,7 +94,7 @@ export class SwitchConfigPage {
       return;
     }
     this.tester = !!C.tester;
-    // An address that is on no list, such as a tester's, stands for itself and stays unless another is chosen.
+    // An address that isn't in the list, such as a tester's, gets its own entry, so it stays selected.
     this.selected = {
       ui: UI.find((each) => each.update === update) ?? { name: update, update, debug },
       api: API.find((each) => each.api === api) ?? { name: api, api },

@@ -10,17 +10,17 @@ import { type Staff } from '@models/staff/staff';
 import { type Project } from '@models/trip/project';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
 
-/** Where some servers gather those who have left. */
+/** The id of a department in which some servers list former staff. */
 const formerStaff = 'leave_staff_department';
 
-/** The user's company as the application and its pickers walk it. */
+/** Loads the staff, departments and projects of the user's company for the application form. */
 @Injectable({ providedIn: 'root' })
 export class OrganisationService {
   async currentStaff(): Promise<Staff> {
     return (await currentMember()).staff;
   }
 
-  /** The first page of the colleagues whose name, its Latin form or its initials hold the keyword. */
+  /** Finds colleagues by a part of their name, its pinyin or its initials. Returns only the first page. */
   async searchStaff(keyword: string): Promise<Pager<Staff>> {
     const { company } = await currentMember();
     const holds = { $ilike: `%${keyword}%` };
@@ -32,8 +32,7 @@ export class OrganisationService {
   }
 
   /**
-   * A department from its store, and so with its head and its parent, and those right below it in which there are
-   * colleagues to travel with.
+   * Loads a department with its head and its parent, and the departments directly below, except that of former staff.
    */
   async level(place: Department): Promise<{ department: Department; children: Department[] }> {
     const [department, children] = await Promise.all([

@@ -9,7 +9,10 @@ import type { SelectCityParams } from './select-city/select-city.page';
 import type { DestinationDefine, FeeCollector, Named, TripData, TripDefine } from './trip-define';
 
 export interface CreateParams {
-  /** `query`, `tripPlanId` and `approveId` are of a trip that is to be modified. The query holds the `modifyReason`. */
+  /**
+   * `query`, `tripPlanId` and `approveId` belong to the trip that the user modifies. `query` contains the
+   * `modifyReason`.
+   */
   query?: TripQuery;
   tripPlanId?: string;
   approveId?: string;
@@ -28,7 +31,7 @@ export const createPage = page<CreateParams | void>('CreatePage', () =>
   import('./create/create.page').then((m) => m.CreatePage),
 );
 
-// Its pickers and result pages, all of them modals.
+// Modals of the application form.
 export const selectCityPage = page<SelectCityParams, Place>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );
@@ -62,7 +65,7 @@ export const editDestinationPage = page<{ trip: TripDefine }, TripDefine>('EditD
 export const noBudgetPage = page<{ approveId?: string; isModifiedTripPlan?: boolean }>('NoBudgetPage', () =>
   import('./no-budget/no-budget.page').then((m) => m.NoBudgetPage),
 );
-/** `isApproved` is for companies in which requests pass by themselves. */
+/** `isApproved` is true if the company approves all requests automatically. */
 export const approveSuccessPage = page<
   { approveId: string; isModifiedTripPlan?: boolean; isApproved?: boolean },
   SubmittedResult

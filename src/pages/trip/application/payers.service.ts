@@ -10,12 +10,15 @@ import { type Named } from './trip-define';
 
 type FixedKinds = Record<'department' | 'project', EApproveFixedType>;
 
-/** What the company has set for those who pay for trips: approvers and cost centres. */
+/** Loads the approvers and cost centres that the company has set for departments and projects. */
 @Injectable({ providedIn: 'root' })
 export class PayersService {
   private readonly host = inject(HostApi);
 
-  /** The staff id of the approver that the company has fixed for a payer; nothing where the traveller chooses. */
+  /**
+   * The staff id of the approver that the company has fixed for a department or project. Undefined if the user may
+   * choose.
+   */
   async getApproveUser(
     staff: Staff,
     payerId: string,
@@ -46,7 +49,10 @@ export class PayersService {
     return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
-  /** The cost centres that a payer's trips can be charged to: the first of each list in the reply. */
+  /**
+   * The cost centres to which a department or project can charge trips. The reply has several lists, and only the first
+   * entry of each counts.
+   */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
     const lists = await this.host.get<Record<string, Named[] | null> | null>(path);
@@ -59,7 +65,7 @@ export class PayersService {
   }
 }
 
-/** An application goes on without what can't be had. */
+/** Returns undefined if the request fails, because the form also works without the answer. */
 async function orNothing<T>(ask: () => Promise<T | null>): Promise<T | undefined> {
   try {
     return (await ask()) ?? undefined;

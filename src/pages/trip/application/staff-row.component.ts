@@ -3,7 +3,7 @@ import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 
-/** A colleague who can be chosen as the approver. What the page puts inside stands before the tag of the role. */
+/** A colleague whom the user can choose as approver. Projected content appears before the tag with the role. */
 @Component({
   selector: 'button[staffRow]',
   imports: [AvatarComponent],
@@ -28,9 +28,9 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 })
 export class StaffRowComponent {
   readonly staffRow = input.required<Staff>();
-  /** The second line. */
+  /** The text of the second line. */
   readonly note = input<string | null>();
-  /** In place of the role. */
+  /** The text of a tag that replaces the role. */
   readonly tag = input<string>();
   readonly checked = input(false);
 

@@ -18,7 +18,7 @@ const trip = (differences: Partial<TripDefine>) => ({ ...defaultTrip(), ...diffe
 beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-05-10T12:00:00+08:00') }));
 afterEach(() => vi.useRealTimers());
 
-it('offers dates from the day on which the record is made, written with the offset of China', () => {
+it('starts with dates counted from today, written with the UTC offset of China', () => {
   expect(times(defaultTrip())).toBe('13 18:00 - 14 09:00');
   vi.setSystemTime(new Date('2030-05-20T23:59:00+08:00'));
   expect(times(defaultTrip())).toBe('23 18:00 - 24 09:00');
@@ -29,7 +29,7 @@ it('offers dates from the day on which the record is made, written with the offs
 it.each([
   ['17:59', '15 18:00 - 16 09:00'],
   ['18:00', '16 18:00 - 17 09:00'],
-])('lets a stay follow one that ends on the 15th at %s', (end, expected) => {
+])('adds a stay after one that ends on the 15th at %s', (end, expected) => {
   const previous = { ...newDestination(a), endDate: new Date(`2030-05-15T${end}+08:00`).toISOString() };
   expect(times(newDestination(b, previous))).toBe(expected);
 });
@@ -38,7 +38,7 @@ it.each([
   ['14T08:59', '14 08:59 - 14 09:00'],
   ['14T09:00', '14 09:00 - 15 09:00'],
   ['20T23:00', '20 23:00 - 21 09:00'],
-])('keeps the leaving after an arrival at %s', (arrival, expected) => {
+])('keeps the departure after an arrival at %s', (arrival, expected) => {
   const stay = newDestination(a);
   setArrival(stay, new Date(`2030-05-${arrival}+08:00`));
   expect(times(stay)).toBe(expected);
@@ -51,12 +51,12 @@ it.each([
   [{ bookingType: HOTEL, origin: a, leaveDate, arrivalDate: '2030-05-24T12:00:00' }, 'A', ['21 10:00 - 24 12:00']],
   [{ bookingType: FLIGHT, origin: a, leaveDate }, 'A-A', []],
   [{ bookingType: FLIGHT, origin: a, destination: b, leaveDate }, 'A-B-A', ['21 10:00 - 22 10:00']],
-])('goes on from the search %j', (search, route, stays) => {
+])('makes a trip from the search %j', (search, route, stays) => {
   const made = formatToTrip(search);
   expect([routeText(made), made.destinationList.map(times)]).toEqual([route, stays]);
 });
 
-it('keeps a recent trip without its times, and takes it up with stays that follow each other', () => {
+it('stores a recent trip without times, and reuses it with one stay after another', () => {
   const submitted = trip({ destinationList: [a, b, c].map((place) => newDestination({ ...place })) });
   const kept = formatHistoryTrip(submitted, 'storage');
   submitted.destinationList[0].destinationPlace!.name = 'changed';

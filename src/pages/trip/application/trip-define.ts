@@ -5,7 +5,7 @@ import { type Time, date, daysFromToday, inZone, now } from '@shared/dates';
 
 export type * from '@app/services/trip-draft';
 
-/** A quick search of the home page that goes on as an application. */
+/** A search on the home page that the user continues as an application. */
 export interface TripData {
   origin?: Place | null;
   destination?: Place | null;
@@ -16,23 +16,23 @@ export interface TripData {
 
 export const mostDestinations = 3;
 
-/** The usual hours of arriving and leaving. */
+/** The default hours of arrival and departure. */
 const evening = 18;
 const morning = 9;
 
 export const timeText = (time: Time): string => inZone(time).format();
 
-/** The form writes a stay's times as the clocks of its place show them, whatever their zone. */
+/** Converts a time to the form's format: the local time of the place, but with the UTC offset of China. */
 export function asOnForm(time: Time, place?: Place | null): string {
   return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
 }
 
-/** Whether a time of the form has passed at its place. */
+/** Whether a time from the form is in the past, by the local time of the place. */
 export const isBeforeNow = (time: Time, place?: Place | null): boolean => date(time).isBefore(asOnForm(now(), place));
 
 export const isReasonLength = ({ length }: string): boolean => length >= 10 && length <= 20;
 
-/** The times that a form offers for the stay at a position: a night each, from the third day on. */
+/** The default times for the destination at this position: one night each, and the first begins in three days. */
 function defaultTimes(position = 0) {
   return {
     beginDate: timeText(daysFromToday(3 + position, evening)),
@@ -55,7 +55,7 @@ export function defaultTrip(): TripDefine {
   };
 }
 
-/** A stay of one night, from the first evening after the stay before it. */
+/** A stay of one night that begins on the first evening after the previous stay. */
 export function newDestination(destinationPlace: Place, previous?: DestinationDefine): DestinationDefine {
   if (!previous) return { destinationPlace, reason: '', ...defaultTimes() };
   const left = date(previous.endDate);
@@ -66,7 +66,7 @@ export function newDestination(destinationPlace: Place, previous?: DestinationDe
   return { destinationPlace, reason: '', beginDate: timeText(arrival), endDate: morningAfter(arrival) };
 }
 
-/** A stay that would end before it begins then lasts a night. */
+/** Sets the arrival. If the departure would be earlier, it moves to the next morning. */
 export function setArrival(destination: DestinationDefine, arrival: Time): void {
   destination.beginDate = timeText(arrival);
   if (!date(destination.beginDate).isBefore(date(destination.endDate))) destination.endDate = morningAfter(arrival);
@@ -77,7 +77,7 @@ export function formatToTrip({ origin, destination, leaveDate, arrivalDate, book
   const isHotel = bookingType === EBudgetInfoType.HOTEL;
   if (leaveDate) trip.beginDate = timeText(leaveDate);
   if (origin && !isHotel) trip.origin = trip.goBackPlace = origin;
-  // The search for a hotel has its city as the origin.
+  // A search for a hotel has its city in `origin`.
   const place = destination ?? (isHotel ? origin : undefined);
   if (place) {
     const endDate = timeText(arrivalDate ?? date(leaveDate ?? now()).add(1, 'day'));
@@ -86,7 +86,7 @@ export function formatToTrip({ origin, destination, leaveDate, arrivalDate, book
   return trip;
 }
 
-/** A copy that shares nothing with the record: without times to be kept, with fresh ones to be taken up again. */
+/** A deep copy of a trip. For `storage` it has no times, for `reuse` it has new default times. */
 export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'): TripDefine {
   const copy: TripDefine = JSON.parse(JSON.stringify(trip));
   const times = (position: number) =>
@@ -94,13 +94,13 @@ export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'
   return { ...copy, ...times(0), destinationList: copy.destinationList.map((stay, at) => ({ ...stay, ...times(at) })) };
 }
 
-/** The way of a trip in one line: "杭州-北京-杭州". */
+/** The route of a trip as text: "杭州-北京-杭州". */
 export function routeText({ origin, destinationList, round, goBackPlace }: TripDefine): string {
   const stays = destinationList.map(({ destinationPlace }) => `${origin ? '-' : ''}${destinationPlace?.name ?? ''}`);
   return `${origin?.name ?? ''}${stays.join('')}${round && goBackPlace ? `-${goBackPlace.name}` : ''}`;
 }
 
-/** Whether two records are of one trip: the same places, times and reasons. One of them may come from the storage. */
+/** Whether both are the same trip, with the same places, times and reasons. One of them may come from the storage. */
 export function isSameTrip(one: StoredTrip, other: StoredTrip): boolean {
   const contentOf = ({ origin, destinationList }: StoredTrip) =>
     JSON.stringify([

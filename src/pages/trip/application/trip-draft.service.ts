@@ -21,12 +21,14 @@ import {
 
 const historyLength = 2;
 
-/** The application's record between two visits of the form, and its way back from a query that was sent. */
+/**
+ * Stores the data of the application form until the user opens it again. Also converts a sent query back to form data.
+ */
 @Injectable({ providedIn: 'root' })
 export class TripDraftService {
   private readonly cities = inject(CityService);
 
-  /** The record that a visit of the form starts from. A kept one is given once. */
+  /** The data with which the form opens. Stored data is used only once. */
   restore(tripData?: TripData): StoredTrip {
     let trip = TripDefineFromJson(storedTrip.get());
     const hasExpired = date(trip.beginDate).diff(now(), 'day') < 0;
@@ -41,7 +43,10 @@ export class TripDraftService {
     return trip;
   }
 
-  /** Keeps a record that is being submitted: for the next visit, should that fail, and as the newest with its route. */
+  /**
+   * Stores a trip before it is submitted. If that fails, the next form starts with this trip. Also adds it to the
+   * history.
+   */
   keep(trip: TripDefine): void {
     trip.regenerate = true;
     storedTrip.set(trip);
@@ -49,14 +54,16 @@ export class TripDraftService {
     tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));
   }
 
-  /** The server has that trip now, so nobody finds it here again. What was begun since then stays. */
+  /**
+   * Deletes the stored trip after the server has accepted it. If the user has begun another trip since, that one stays.
+   */
   forget(trip: TripDefine): void {
     if (isSameTrip(TripDefineFromJson(storedTrip.get()), trip)) storedTrip.set(defaultTrip());
   }
 
   /**
-   * Leaves the query of an earlier request for the form, which is to be opened next. Its travellers are carried over
-   * if the user is one of them. Stores nothing when a place can't be looked up.
+   * Stores the query of an earlier request, so that the form opens with it. The travellers are only copied if the user
+   * is one of them. If a place can't be loaded, nothing is stored.
    */
   async saveForResubmit(query: TripQuery): Promise<void> {
     const { beginDate: _begin, endDate: _end, staffList = [], ...trip } = await this.queryToTrip(query);
@@ -89,7 +96,7 @@ export class TripDraftService {
   }
 
   private async toDestination(stay: TripDestination): Promise<DestinationDefine> {
-    // Some servers have put the place's record where its code stood.
+    // Some servers send the whole place here instead of its code.
     const given = stay.destinationPlace as Place | string | undefined;
     const code = typeof given === 'string' ? given : given?.id;
     const [destinationPlace, reasonTemplate] = await Promise.all([

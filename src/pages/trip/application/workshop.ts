@@ -6,7 +6,9 @@ import { daysFromToday } from '@shared/dates';
 import { line } from '@workshop/line';
 import { type CreateParams, createPage } from './pages';
 
-/** An approved trip as if its first stay were over and a second one lay ahead. No sample trip is on the way. */
+/**
+ * An approved trip, changed so that the first stay is over and the second is still to come. The sample data has none.
+ */
 async function tripOnTheWay(): Promise<CreateParams> {
   const staff = await Staff.getCurrent();
   const [plan] = await staff!.getTripPlans({ where: { status: EPlanStatus.RESERVED, isRoundTrip: true } });

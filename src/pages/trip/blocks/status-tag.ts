@@ -1,6 +1,6 @@
 import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
 
-/** A `cf-tag`: its text and the class of its colour. */
+/** The text of a `cf-tag` element and the CSS class for its colour. */
 export interface Tag {
   text: string;
   tone: '' | 'mark' | 'done' | 'warn' | 'off';
@@ -12,7 +12,7 @@ const tones: Partial<Record<EApproveStatus, Tag['tone']>> = {
   [EApproveStatus.REJECT]: 'warn',
 };
 
-/** The state of a request as its applicant reads it. */
+/** The status of an approval request, as the applicant sees it. */
 export function statusTag(status: EApproveStatus): Tag {
   return { text: EApproveStatus2Text[status] ?? '', tone: tones[status] ?? 'off' };
 }

@@ -1,5 +1,5 @@
 import { type TripApprove } from '@models/approval/trip-approve';
 import { topic } from '@shared/event-bus';
 
-/** A request on screen has a newer record. */
+/** Published after an approval request was loaded again, so that components show its new data. */
 export const newTripApproveChanged = topic<[TripApprove]>('newTripApprove:changed');

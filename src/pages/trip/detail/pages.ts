@@ -3,12 +3,15 @@ import type { AnyTripDetail } from '@models/trip/trip-detail';
 import type { TripPlan } from '@models/trip/trip-plan';
 import type { ToBudegtPage } from '@models/trip/trip.enums';
 
-/** `isTripPlanList` is an `EPageType`, which links give as text; without it the plan is shown in neither view. */
+/**
+ * `isTripPlanList` is an `EPageType`, as text if a link opens the page. Without it, the page has neither budgets nor
+ * invoices.
+ */
 export const tripListDetailPage = page<{ tripId: string; isTripPlanList?: number | string; fromPage?: string }>(
   'TripListDetailPage',
   () => import('./plan/trip-list-detail.page').then((m) => m.TripListDetailPage),
 );
-/** A plan for reading only. */
+/** A read-only view of a trip plan. */
 export const tripDetailPage = page<{ id: string }>('TripDetailPage', () =>
   import('./plain/trip-detail.page').then((m) => m.TripDetailPage),
 );
@@ -19,7 +22,7 @@ export const budgetDetailPage = page<{ approveId?: string; tripPlanId?: string; 
   'BudgetDetailPage',
   () => import('./budget/budget-detail.page').then((m) => m.BudgetDetailPage),
 );
-/** The requests that this one has replaced. */
+/** The earlier approval requests that this one has replaced. */
 export const modifiedListPage = page<{ approveId: string }>('ModifiedListPage', () =>
   import('./history/modified-list.page').then((m) => m.ModifiedListPage),
 );
@@ -28,7 +31,7 @@ export const tripPlanProgressPage = page<{ tripPlanId: string }>('TripPlanProgre
 );
 
 // Modals
-/** The policy `tid`, else that of the staff member, who by default is the user. */
+/** The travel policy with the id `tid`. Without `tid`, the policy of the staff member, by default of the user. */
 export const policyBtnPage = page<{ staffId?: string; tid?: string; isShowTitle?: boolean } | void>(
   'PolicyBtnPage',
   () => import('./policy/policy-btn.page').then((m) => m.PolicyBtnPage),
@@ -36,7 +39,7 @@ export const policyBtnPage = page<{ staffId?: string; tid?: string; isShowTitle?
 export const saveRewardPage = page<{ tripPlanId: string }>('SaveRewardPage', () =>
   import('./reward/save-reward.page').then((m) => m.SaveRewardPage),
 );
-/** Gives the id of the first detail to delete. Deleting it, and all after it, is left to the opener. */
+/** Returns the id of the first item to delete. The caller must delete this item and all later ones. */
 export const editTripDetailPage = page<{ tripPlan: TripPlan; details: readonly AnyTripDetail[] }, string>(
   'EditTripDetailPage',
   () => import('./edit/edit-trip-detail.page').then((m) => m.EditTripDetailPage),

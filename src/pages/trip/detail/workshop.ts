@@ -7,7 +7,7 @@ import { editTripDetailPage, tripDetailPage, tripPlanProgressPage } from './page
 
 const mobile = '13800000002';
 
-/** Of the user's trips in that state, the one with the most cities. */
+/** The user's trip in this state that has the most cities. */
 async function longestTrip(status: EPlanStatus): Promise<TripPlan> {
   const plans = await (await Staff.getCurrent())!.getTripPlans({ where: { status } });
   const length = (plan: TripPlan) => asList(plan.arrivalCityCodes).length;

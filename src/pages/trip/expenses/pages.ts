@@ -11,12 +11,12 @@ export const makeExpensePage = page<{ tripId: string }>('MakeExpensePage', () =>
 export const addInvoicePage = page<{ detailId: string }>('AddInvoicePage', () =>
   import('./invoices/add-invoice.page').then((m) => m.AddInvoicePage),
 );
-/** A popover. It closes with false where an invoice is to be entered by hand. */
+/** A popover. Returns false if the user wants to enter an invoice by hand. */
 export const addInvoiceButtonPage = page<{ select_menu: boolean; detailId: string }, boolean>(
   'AddInvoiceButtonPage',
   () => import('./invoices/add-invoice-button.page').then((m) => m.AddInvoiceButtonPage),
 );
-/** A popover. It closes with the number of the choice that was tapped. */
+/** A popover. Returns the number of the choice that the user has tapped. */
 export const invoiceChoicePage = page<{ label: string; choices: Labels; chosen?: number }, number>(
   'InvoiceChoicePage',
   () => import('./invoices/invoice-choice.page').then((m) => m.InvoiceChoicePage),
@@ -25,16 +25,16 @@ export const imgTemplatePage = page<{ imgUrl: string }>('ImgTemplatePage', () =>
   import('./invoices/img-template.page').then((m) => m.ImgTemplatePage),
 );
 
-// Orders made at outside suppliers
+// Orders with external suppliers
 
 export const selectSupplierPage = page<{ detailId: string; staff?: Staff }>('SelectSupplierPage', () =>
   import('./suppliers/select-supplier.page').then((m) => m.SelectSupplierPage),
 );
-/** A modal. `id` holds the supplier's id one level down. */
+/** A modal. `id.id` is the id of the supplier. */
 export const bindSupplierPage = page<{ id: { id: string } }, 'bind' | 'unbind'>('BindSupplierPage', () =>
   import('./suppliers/bind-supplier.page').then((m) => m.BindSupplierPage),
 );
-/** `id` is the supplier's. */
+/** `id` is the id of the supplier. */
 export const thirdPartyOrdersPage = page<{ detailId: string; id: string }>('ThirdPartyOrdersPage', () =>
   import('./suppliers/third-party-orders.page').then((m) => m.ThirdPartyOrdersPage),
 );

@@ -1,6 +1,6 @@
 import { topic } from '@shared/event-bus';
 
-/** Orders of an outside supplier have become invoices of the trip detail with this id. */
+/** Published when a supplier's orders have become invoices of the trip item with this id. */
 export const ordersRelated = topic<string>('orders:related');
-/** A title was saved or deleted, perhaps after its page had been left. */
+/** Published after a title was saved or deleted, even if the user has left the page. */
 export const titlesChanged = topic('invoice-titles:changed');

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type Journey, tripCities } from '@pages/trip/blocks';
 
-/** The cities that a trip goes to, after that of its departure: "杭州-北京-广州". */
+/** Shows the cities of a trip, beginning with the city where it starts: "杭州-北京-广州". */
 @Component({
   selector: 'arrival-city',
   template: '{{ route }}',
@@ -13,10 +13,10 @@ export class ArrivalCityComponent {
 
   protected get route(): string {
     const cities = this.cities.value;
-    // It comes in one piece.
+    // The text appears only when all cities are loaded.
     if (!cities) return '';
     const origin = this.tripPlan()?.deptCity ?? '';
-    // Half a route would be taken for the whole.
+    // One city couldn't be loaded. The user would take the incomplete route for the whole one, so show only its start.
     if (cities.includes(undefined)) return origin;
     const dash = origin && '-';
     return origin + cities.map((city) => `${dash}${city?.name ?? ''}`).join('');

@@ -10,7 +10,7 @@ import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
 import { loadedFor } from '@ui/loaded-for';
 
-/** The details of a widget's plan, loaded again at each of the topics. Make it where `inject` works. */
+/** Loads the items of a plan, and again after each event of these topics. Needs an injection context. */
 export function planDetails(
   plan: () => TripPlan | null | undefined,
   ...topics: Topic[]
@@ -25,25 +25,27 @@ export function planDetails(
 
 type Modified = Partial<Pick<TripPlan, 'modifyStatus'>>;
 
-/** A modification was approved: the trip goes on as another plan. */
+/** Whether an approved modification has replaced this plan with a new one. */
 export const isReplaced = ({ modifyStatus }: Modified): boolean => modifyStatus === EModifyStatus.MODIFIED;
 
-/** Nothing is booked for a plan that is being modified or has been replaced. */
+/** Whether the user can book for this plan. A plan that is being modified or was replaced takes no bookings. */
 export const takesBookings = (plan: Modified): boolean =>
   plan.modifyStatus !== EModifyStatus.MODIFYING && !isReplaced(plan);
 
-/** Who applied for a trip or travels on it. Nobody else books for it, as whoever a modification has taken off it. */
+/**
+ * Whether this person applied for the trip or travels on it. Nobody else can book for it, not even a former traveller.
+ */
 export const takesPart = (
   { accountId, belongTo, staffList }: Pick<TripPlan, 'accountId' | 'belongTo' | 'staffList'>,
   staffId: string | undefined,
 ): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
-/** For a booking that may be anybody's of those who travel together. */
+/** The tag of a booking if it isn't known which of several travellers it is for. */
 export const somebodysOrder: Tag = { text: '已有订单', tone: '' };
 
 /**
- * For an item that has a booking. Of several travellers, only `lacking` knows who still needs a ticket or a room; where
- * nobody could be asked, the booking may be for any of them.
+ * The tag for the booking state of a trip's item. `lacking` are the travellers who still need a ticket or a room. If it
+ * is undefined, the booking could be for any of the travellers.
  */
 export function bookingTag(
   { reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>,
@@ -59,14 +61,14 @@ export function bookingTag(
   return travellers > 1 ? somebodysOrder : { text, tone: 'done' };
 }
 
-/** Whether it counts what a trip has cost, rather than what is booked: it is finished, or shown for its expenses. */
+/** Whether to show what the trip has cost instead of what is booked: if it is finished, or on pages about expenses. */
 export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
   view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
 
-/** What has been spent on details, in yuan; nothing as long as they are not known. */
+/** The amount spent on these items, in yuan. Undefined until the items are loaded. */
 export function spentOn(
   details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] | undefined,
-  // Allowances are no bookings.
+  // Without `subsidies`, the sum contains only bookings, no allowances.
   { subsidies }: { subsidies: boolean },
 ): number | undefined {
   if (!details) return undefined;
@@ -75,7 +77,7 @@ export function spentOn(
   );
 }
 
-/** What the plan's application says about the time of one of its details. */
+/** The times that the applicant entered for this item. */
 export function timesOf(detail: AnyTripDetail, plan: TripPlan, timeIn?: TimeIn): LegTimes {
   return legTimes(detail.type, asRecord<DetailBudget>(detail.budgetInfo)?.index, staysOf(plan, timeIn));
 }

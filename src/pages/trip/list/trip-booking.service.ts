@@ -22,7 +22,10 @@ const day = 'YYYY-MM-DD';
 
 type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
 
-/** Hands an item of an approved trip over to the booking package. Contracts and suppliers are the caller's to check. */
+/**
+ * Opens the booking package for an item of an approved trip. The caller checks the company's contracts and suppliers
+ * first.
+ */
 @Injectable({ providedIn: 'root' })
 export class TripBookingService {
   private readonly format = inject(BookingFormatService);
@@ -35,8 +38,8 @@ export class TripBookingService {
   }
 
   /**
-   * Opens the hotels, or the flights and trains, on the stack, for those who have no ticket or room yet. It does not wait
-   * for the user, who may never finish.
+   * Opens the list of hotels, or of flights and trains, for the travellers who still need a room or a ticket. Doesn't
+   * wait until the user has booked, because that may never happen.
    */
   async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
     const staff = await Staff.getCurrent();

@@ -3,7 +3,7 @@ import { page } from '@app/navigation';
 import type { ModalData } from './dialogs/custom-modal.service';
 import type { UnusedRecordParams } from './unused-tickets/unused-record.service';
 
-/** The server gets `type` as it is. */
+/** `type` is sent to the server unchanged. */
 export const myOrderListPage = page<{ type?: string } | void>('MyOrderListPage', () =>
   import('./list/my-order-list.page').then((m) => m.MyOrderListPage),
 );

@@ -15,7 +15,7 @@ export const recommendChangePage = page<
 export const recommendHotelPage = page<{ stay: StayRecord['route'] }>('RecommendHotelPage', () =>
   import('./hotel/recommend-hotel.page').then((m) => m.RecommendHotelPage),
 );
-/** `routes` are the ids of the stored routes that are to be adopted. */
+/** `routes` are the ids of the stored routes to adopt. */
 export const identityPage = page<{ tripPlanId: string; routes: string[] }>('IdentityPage', () =>
   import('./identity/identity.page').then((m) => m.IdentityPage),
 );
@@ -29,11 +29,11 @@ export const recommendInfoPage = page('RecommendInfoPage', () =>
   import('./info/recommend-info.page').then((m) => m.RecommendInfoPage),
 );
 
-/** `detailId` names a journey of an approved trip. */
+/** `detailId` is the id of a journey of an approved trip. */
 export const tripModeListPage = page<{ detailId: string }>('TripModeListPage', () =>
   import('./trip-mode/trip-mode-list.page').then((m) => m.TripModeListPage),
 );
-/** A modal with the cover `clear`. It answers 1 when the details are right, 0 when they are to be changed. */
+/** A modal with the cover `clear`. Returns 1 if the user confirms the data, and 0 if the user wants to change it. */
 export const travellerInfoModalPage = page<{ userInfo: PassengerInfo }, 0 | 1>('TravellerInfoModalPage', () =>
   import('./passenger/traveller-info-modal.page').then((m) => m.TravellerInfoModalPage),
 );

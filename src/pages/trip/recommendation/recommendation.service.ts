@@ -13,13 +13,10 @@ const base = urlPath`/api/v1/recommend`;
 
 const limit = 20;
 
-/** The list in a reply. A refusal is no empty list. */
+/** The list in a reply. Throws if the server has refused. */
 const listIn = <T>(reply: Reply<T[]> | null): T[] => dataOf(reply) ?? [];
 
-/**
- * The servers' recommendations for approved trips. `CityService`
- * has looked up the cities of all routes that come from here.
- */
+/** Loads recommendations for approved trips. Also loads the cities of all routes, so that `CityService` knows them. */
 @Injectable({ providedIn: 'root' })
 export class RecommendationService {
   private readonly host = inject(HostApi).raw;
@@ -41,13 +38,13 @@ export class RecommendationService {
     return solutions;
   }
 
-  /** The routes that were adopted, by their steps. */
+  /** The adopted routes, sorted by step. */
   async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
     const [adopted] = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`));
     return (await this.withCities(adopted?.routes ?? [])).sort((a, b) => a.step - b.step);
   }
 
-  /** The few best offers for a step. */
+  /** The best offers for a step. */
   async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
     const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]> | null>(path, { step })));
@@ -63,7 +60,7 @@ export class RecommendationService {
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
   }
 
-  /** Whether the server has adopted the routes. */
+  /** Returns whether the server has adopted the routes. */
   async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
     const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
     return recordOf(reply).code === 0;

@@ -5,10 +5,10 @@ const june = (day: number) => `2027-06-0${day}T12:00:00`;
 
 it.each([
   ['one way', false, [2, 4], ['06月02日', '06月04日']],
-  ['and home from the last city', true, [2, 4], ['06月02日', '06月04日', '06月05日']],
+  ['with the way home', true, [2, 4], ['06月02日', '06月04日', '06月05日']],
   ['two cities on one day', false, [2, 2], ['06月02日', '06月02日']],
   ['no city', true, [], []],
-])('heads a trip with its days: %s', (_, isRoundTrip, arrivals, days) => {
+])('lists the days of a trip: %s', (_, isRoundTrip, arrivals, days) => {
   const destinationPlacesInfo = arrivals.map((day) => ({
     latestArrivalDateTime: june(day),
     earliestGoBackDateTime: june(day + 1),
@@ -16,7 +16,7 @@ it.each([
   expect(tripDays({ isRoundTrip, query: { destinationPlacesInfo } as TripQuery }, {})).toEqual(days);
 });
 
-it('shows a route under each heading of its day, and counts also one that has no heading', () => {
+it('shows a route under all headings of its day, and adds up the prices of all routes', () => {
   const routes = [
     { id: 'out', type: 1, route: { departTime: june(2), arrivalTime: june(3), price: 530.5 } },
     null,
@@ -28,7 +28,7 @@ it('shows a route under each heading of its day, and counts also one that has no
   expect(priceOf(routes)).toBe(1830.5);
 });
 
-it('counts each day on the clock of the city where it is spent', () => {
+it('uses the time zone of the city for each day', () => {
   const cities = { beijing: {}, newYork: { timezone: 'America/New_York' } };
   const stay = {
     destinationPlace: 'newYork',
@@ -47,7 +47,7 @@ it('counts each day on the clock of the city where it is spent', () => {
     ['02月09日', 'out', 'stay'],
     ['02月11日', 'home'],
   ]);
-  // A city that can't be looked up hides nothing.
+  // Even if a city can't be loaded, no route is missing.
   expect(shown({ beijing: {} })).toEqual([
     ['02月10日', 'out', 'stay'],
     ['02月12日', 'home'],

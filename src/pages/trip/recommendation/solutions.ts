@@ -5,23 +5,23 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { formatDate, type Time } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 
-/** What is offered for one step of a trip: a flight, a train or a room. */
+/** An offer for one step of a trip: a flight, a train or a hotel room. */
 export type RouteRecord = {
-  /** The id of the stored route, where the server keeps one. */
+  /** The id of the stored route, if the server has stored it. */
   id: string;
-  /** Counted from 1. */
+  /** The first step is 1. */
   step: number;
   approveId: string;
   budgetId: string;
-  /** Set while the traveller has taken the route. The servers never see it. */
+  /** Whether the user has selected the route. Never sent to the server. */
   isUse?: boolean;
 } & ({ type: EStepType.TRAFFIC; route: JourneyOffer } | { type: EStepType.HOTEL; route: StayOffer });
 
 export type StayRecord = Extract<RouteRecord, { type: EStepType.HOTEL }>;
 
-/** A way to make a whole trip. */
+/** A combination of routes for a whole trip. */
 export interface Solution {
-  /** One entry for each step; null where the solution has nothing for it. */
+  /** One entry for each step. Null if the solution has no route for it. */
   routes: (RouteRecord | null)[];
 }
 
@@ -30,10 +30,10 @@ export interface DayGroup {
   routes: RouteRecord[];
 }
 
-/** Cities by their codes. Each day is that of the city where it is spent. */
+/** Cities by their codes. Days are calculated in the time zones of these cities. */
 type Cities = Record<string, Pick<Place, 'timezone'> | null | undefined>;
 
-/** The codes of the city that a route stays in, or of those that it leads from and to. */
+/** The city codes of a route: one for a hotel, two for a journey. */
 export const citiesOf = ({ type, route }: RouteRecord): string[] =>
   type === EStepType.HOTEL ? [route.city] : [route?.fromCity, route?.toCity];
 
@@ -44,7 +44,7 @@ function routeDay(record: RouteRecord, cities: Cities): string {
   return dayIn(cities, city, record.type === EStepType.HOTEL ? record.route.checkInDate : record.route?.departTime);
 }
 
-/** The day of each arrival and that of the way home. Equal days both stay. */
+/** The days of all arrivals and of the way home. A day can appear twice. */
 export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRoundTrip'>, cities: Cities): string[] {
   const stays = query?.destinationPlacesInfo ?? [];
   const home = isRoundTrip ? stays.slice(-1) : [];
@@ -55,8 +55,8 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
 }
 
 /**
- * The routes under each of the days, in their order. One on any other day is left out, unless the clock of a city is
- * not known: its days may be off by one then, and it stands under the next.
+ * Groups the routes by these days. Routes on other days are left out. But if a city's time zone isn't known, a day may
+ * be wrong by one, so the route is shown under the next day.
  */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const dayOf = (route: RouteRecord) => {

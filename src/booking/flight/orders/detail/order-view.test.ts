@@ -19,18 +19,21 @@ it.each<[OrderKind, number, string | undefined, string, string]>([
   ['return', 11, '退票中', '应退票款：', '申退航程'],
   ['return', 23, '退票失败', '', '申退航程'],
   ['return', 25, '退票成功', '应退票款：', '已退航程'],
-])('words the %s in state %i as "%s", "%s", "%s"', (orderType, orderStatus, caption, amountLabel, routeTitle) => {
-  const view = viewOf({ orderType, orderStatus });
-  expect(view.status).toMatchObject({ caption, amountLabel, unsettled: '确认中' });
-  expect(view.routeTitle).toBe(routeTitle);
-});
+])(
+  'shows the %s in state %i with the texts "%s", "%s" and "%s"',
+  (orderType, orderStatus, caption, amountLabel, routeTitle) => {
+    const view = viewOf({ orderType, orderStatus });
+    expect(view.status).toMatchObject({ caption, amountLabel, unsettled: '确认中' });
+    expect(view.routeTitle).toBe(routeTitle);
+  },
+);
 
 it.each([
   [3, '出票成功', '预订航程'],
   [7, '已改签', ''],
   [8, undefined, '申退航程'],
   [21, undefined, ''],
-])('offers nothing for a booking in state %i of a history', (orderStatus, historyTitle, routeTitle) => {
+])('has no buttons for a record of the history in state %i', (orderStatus, historyTitle, routeTitle) => {
   const view = viewOf({ orderType: 'order', orderStatus }, {}, true);
   expect([view.historyTitle, view.routeTitle]).toEqual([historyTitle, routeTitle]);
   expect([view.canRefundOrChange, view.canBookAgain]).toEqual([false, false]);
@@ -42,12 +45,15 @@ it.each<[string, string, Record<string, number>, string, string[]]>([
   ['return', 'fail', {}, '退票失败 (非自愿退票)', ['失败原因', '航司取消']],
   ['change', 'success', { payment: 0 }, '改签成功', ['改签费用', '待确认']],
   ['change', 'fail', {}, '改签失败', ['改签原因', '航司拒绝改签']],
-])('announces the %s that ended in %s with %j until it is read', (frontType, result, fees, title, fact) => {
-  expect(viewOf({ call: true, frontType, result }, fees).notice).toMatchObject({ title, facts: [fact] });
-  expect(viewOf({ call: false, frontType, result }, fees).notice).toBeUndefined();
-});
+])(
+  'shows the result of the %s that ended in %s with %j until the user has read it',
+  (frontType, result, fees, title, fact) => {
+    expect(viewOf({ call: true, frontType, result }, fees).notice).toMatchObject({ title, facts: [fact] });
+    expect(viewOf({ call: false, frontType, result }, fees).notice).toBeUndefined();
+  },
+);
 
-it('gives the fees their names, and refunds what was paid where no refund is named', () => {
+it('assigns the fees by their types, and refunds the whole payment if the reply names no refund', () => {
   const fees = { payment: 800, ticket: 700, taxation: 100, procedures: 70, refundPrice: 0, insurance: 30 };
   expect(viewOf({ orderType: 'return' }, fees).breakdown).toMatchObject({
     ...{ priceType: 1, tripType: 'plane', isHistory: false },
@@ -55,7 +61,7 @@ it('gives the fees their names, and refunds what was paid where no refund is nam
   });
 });
 
-it('names all that was paid for a changed ticket, and in its history what the change has cost', () => {
+it('shows everything that was paid for a changed ticket, but only the cost of the change in the history', () => {
   const order = { orderType: 'change', orderStatus: 24, payPrice: 968 } as const;
   const fees = { payment: 228, ticket: 818 };
   const shown = [false, true].map((isHistory) => viewOf(order, fees, isHistory));
@@ -65,7 +71,7 @@ it('names all that was paid for a changed ticket, and in its history what the ch
   ]);
 });
 
-it.each([undefined, null, 'no JSON'])('shows a ticket whose flight is described as %s', (flightDetail) => {
+it.each([undefined, null, 'no JSON'])('shows a ticket whose flight data is %s', (flightDetail) => {
   const view = viewOf({ flightDetail, flightNo: 'CA1' });
   expect(view.order).toMatchObject({ flightNo: 'CA1', flightList: [{ flightDetail: undefined }] });
 });

@@ -20,7 +20,8 @@ const titledInHistory = [
 ];
 
 /**
- * What the page of a flight order says and offers. As a record of a history, which has no standing, it offers nothing.
+ * The texts and buttons for the page of a flight order. Without `standing`, the order is a record of a history, and the
+ * user can't change it.
  */
 export class OrderView {
   constructor(
@@ -44,7 +45,7 @@ export class OrderView {
     return this.standing?.due;
   }
 
-  /** What was booked at a price that has changed, while that waits for an answer. */
+  /** The booking, if its price has changed and the user still has to accept or refuse the new price. */
   get unanswered(): PlaneOrderEntry | undefined {
     const booking = this.standing?.entry;
     return booking && hasNewPrice(booking.flightOrderDetailVm) ? booking : undefined;
@@ -64,7 +65,7 @@ export class OrderView {
     return { title, failed: result === 'fail', updateTime: this.updateTime, facts: [fact] };
   }
 
-  /** The flight that a refused change asked for. */
+  /** The new flight that the user wanted, if the change was refused. */
   get refusedFlight() {
     const { frontType, result, changeOrReturnTrip } = this.order;
     return frontType === 'change' && result === 'fail' ? changeOrReturnTrip : undefined;
@@ -145,21 +146,21 @@ export class OrderView {
     return !this.standing;
   }
 
-  /** A history keeps to the step that it shows. */
+  /** A record of the history only shows the amounts of its own step. */
   private get money(): Spending {
     const { tmcFlightOrderFeeEntity: fees, payPrice, poundage } = this.order;
     const step = { ...this.order, payPrice: fees.payPrice, poundage: fees.poundage };
     return this.history ? step : { ...step, payPrice: payPrice ?? fees.payPrice, poundage: poundage ?? fees.poundage };
   }
 
-  /** A refund names what comes back. */
+  /** For a refund, the amount is what the user gets back. */
   private get cost(): { amountLabel: string; amount: Yuan } {
     if (this.is('order') && this.order.orderPayStatus) return costOf(this.money);
     const amount = this.is('return') ? this.money.payPrice : amountOf(this.money);
     return { amountLabel: this.amountLabel, amount };
   }
 
-  /** Each label stands on its own condition. */
+  /** Several conditions may be true at once. Then the labels are joined. */
   private get amountLabel(): string {
     const isStep = this.is('change') && (!this.isIssued || this.history);
     const isSpent = (this.isIssued && !isStep) || (this.is('order') && this.isIn(State.SUCCESS_CHANGE));

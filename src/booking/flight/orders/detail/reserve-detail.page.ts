@@ -35,12 +35,12 @@ function viewOf(booking: PlaneReserveDetail) {
     idNo: idCard,
     certificateType: cardType,
   }));
-  // The list of all passengers stands in for the tickets that are not shown.
+  // If some tickets aren't shown, the page shows a list of all passengers instead.
   const passengerInfoList = orderList.every(hasTicket) ? undefined : passengers;
   return { booking, status, tickets: orderList.filter(hasTicket), passengerInfoList };
 }
 
-/** A booking of one flight for several people, with the way to the order of each. */
+/** A flight booking for several people. Each ticket has a button that opens its own order. */
 @Component({
   selector: 'reserve-detail',
   imports: [
@@ -91,7 +91,7 @@ export class ReserveDetailPage implements PageHooks {
     viewOf(await this.service.getReservePlaneDetail({ reserveNo: this.reserveNo })),
   );
 
-  /** Who comes back may have given the ticket back, or changed it. */
+  /** The user may have returned or changed a ticket on another page. */
   pageWillEnter(): void {
     void this.reserveDetail.refresh();
   }

@@ -26,7 +26,7 @@ import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { OrderView } from './order-view';
 
-/** One passenger's ticket, with what can be done about it; or one record of its history, for reading. */
+/** The flight order of one passenger, with buttons for a refund or a change. A record of the history has no buttons. */
 @Component({
   selector: 'reserve-order-detail',
   imports: [
@@ -61,7 +61,7 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  /** A mark that was not recorded brings the notice back at the next visit, which says enough. */
+  /** A failure isn't shown: the message about the refund or change just appears again at the next visit. */
   private readonly marking = bookingTap({ aside: true, isTold: () => true });
 
   private readonly book = {
@@ -72,15 +72,18 @@ export class ReserveOrderDetailPage implements PageHooks {
   protected readonly reserveDetail = new LoadedRecord(async () => {
     const order = await this.service.getReservePlaneOrderDetail({ reserveNo: this.params.orderNo });
     const standing = this.history ? undefined : await this.standings.ofTicket('plane', order, this.book);
-    // A new price that was answered, which the service doesn't show yet, counts for all tickets of the booking.
+    // After the user's answer to a new price, the service may still send the old state here. The order's entry in the
+    // list already has the new state.
     if (hasNewPrice(order) && standing?.entry) order.orderStatus = standing.entry.flightOrderDetailVm.orderStatus;
     return new OrderView(order, standing);
   });
   private readonly newFare = new ChangedFare(() => returnTo(this.stack, planeOrderListPage));
-  /** From then on no notice shows on this page, whatever later loads say. */
+  /**
+   * Whether the user has closed the message about a refund or change. It stays closed even if the order is reloaded.
+   */
   protected isRead = false;
 
-  /** Who comes back may have given the ticket back, or changed it. */
+  /** The user may have returned or changed the ticket on another page. */
   pageWillEnter(): void {
     void this.reserveDetail.refresh();
   }

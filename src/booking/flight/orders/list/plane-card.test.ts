@@ -9,20 +9,20 @@ function cardOf(order: Partial<PlaneOrderSummary>, people = 1) {
 }
 
 it.each<[string, Partial<PlaneOrderSummary>, string | undefined, boolean]>([
-  ['without a trade', { orderStatus: 3 }, '出票成功', false],
-  ['that waits for its payment', { ...open, orderStatus: 10 }, undefined, true],
-  ['whose change waits for its payment', { ...open, orderStatus: 5 }, '待改签', true],
-  ['whose open trade has no end', { ...open, orderStatus: 10, tradeEndTime: null }, '待支付', false],
-  ['in another state of payment', { ...open, orderStatus: 15, orderPayStatus: 16 }, undefined, false],
+  ['without a payment', { orderStatus: 3 }, '出票成功', false],
+  ["that isn't paid yet", { ...open, orderStatus: 10 }, undefined, true],
+  ["whose change isn't paid yet", { ...open, orderStatus: 5 }, '待改签', true],
+  ['whose payment has no deadline', { ...open, orderStatus: 10, tradeEndTime: null }, '待支付', false],
+  ['whose payment is in another state', { ...open, orderStatus: 15, orderPayStatus: 16 }, undefined, false],
   [
-    'that is paid, with the end still there',
+    'that is paid, but still has a deadline',
     { ...open, orderStatus: 2, tradeStatus: 'WAIT_PAYEE_DELIVER' },
     undefined,
     false,
   ],
-  ['whose trade is closed', { ...open, orderStatus: 5, tradeStatus: 'TRADE_CLOSED' }, undefined, false],
-  ['with a changed price', { orderStatus: 0 }, undefined, false],
-])('names the state of an order %s, or offers payment', (_, order, state, offersPayment) => {
+  ['whose payment is closed', { ...open, orderStatus: 5, tradeStatus: 'TRADE_CLOSED' }, undefined, false],
+  ['with a new price', { orderStatus: 0 }, undefined, false],
+])('shows the state of an order %s, or offers the payment', (_, order, state, offersPayment) => {
   expect(cardOf(order)).toMatchObject({ state, offersPayment });
 });
 
@@ -35,6 +35,6 @@ it.each<[Partial<PlaneOrderSummary>, number, string[], boolean]>([
   [{ orderStatus: 23 }, 1, ['refund'], false],
   [{ orderStatus: 23 }, 2, ['refund'], true],
   [{ orderStatus: 4, tradeStatus: 'TRADE_CLOSED' }, 2, [], true],
-])('stamps %j for %i with %j; grey: %s', (order, people, stamps, greyed) => {
+])('marks %j for %i travellers with %j; grey: %s', (order, people, stamps, greyed) => {
   expect(cardOf(order, people)).toMatchObject({ stamps, greyed });
 });

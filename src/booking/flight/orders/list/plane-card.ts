@@ -38,7 +38,7 @@ export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: Plan
   };
 }
 
-/** A change says what it is also while it waits for its payment. */
+/** Whether the card shows the order's state. An unpaid change shows it, too. */
 function namesState(order: PlaneOrderSummary): boolean {
   if (hasNewPrice(order) || isClosed(order)) return false;
   return isUntimed(order) || order.orderStatus === EplaneOrderStatus.WAIT_CHANGE;

@@ -16,7 +16,7 @@ import { approveUserPage, organizationalPage } from '../pages';
 import { StaffRowComponent } from '../staff-row.component';
 import { usualApprovers } from './usual-approvers';
 
-/** Who decides on a trip: one of the usual approvers, a head of the user's departments, or any colleague. */
+/** The user chooses who approves the trip: a usual approver, the head of a department or any colleague. */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './approve-user.page.html',
@@ -26,9 +26,9 @@ export class ApproveUserPage implements OnInit {
   private readonly dialogs = inject(ModalDlgService);
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
 
-  /** The form may hold a stored copy of the record, which has the same fields. */
+  /** A `Staff` object, or a stored copy with the same fields. */
   protected selectedStaff = pageParams(approveUserPage).user as Staff | undefined;
-  /** Whom the user sees first. The search and the whole organisation are there without them. */
+  /** The usual approvers and the user's departments. If they can't be loaded, the user can still search the company. */
   protected readonly nearest = new LoadedRecord(() => this.findNearest());
   protected readonly staffSelector: ListOptions<Staff> = {
     query: (keyword) => this.organisation.searchStaff(keyword),
@@ -48,7 +48,10 @@ export class ApproveUserPage implements OnInit {
     void this.modal.close(staff);
   }
 
-  /** Only records from their stores know their `manager`. Whoever can't be had is found in the organisation. */
+  /**
+   * Loads each person and department from its store, because other copies have no `manager`. Those that fail are left
+   * out.
+   */
   private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {
     const staff = await this.organisation.currentStaff();
     const [used, own] = await Promise.all([staff.getUsuallyApprove(), staff.getDepartments()]);

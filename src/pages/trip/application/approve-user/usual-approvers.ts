@@ -1,6 +1,8 @@
 const most = 7;
 
-/** Staff ids of the approvers used most often. The one who is chosen already has a row of their own, and leaves a gap. */
+/**
+ * The staff ids of the approvers that the user chooses most often, without the current one, whom the page shows above.
+ */
 export function usualApprovers(used: readonly { approve_user: string; count: number }[], chosenId?: string): string[] {
   return [...used]
     .sort((a, b) => b.count - a.count)

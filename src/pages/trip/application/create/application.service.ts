@@ -15,7 +15,7 @@ import { totalOf } from './trip-checks';
 
 const tokenRefusals: unknown[] = [ERR.TOKEN_EXPIRE.code, ERR.UNAUTHORIZED.code];
 
-/** The requests by which an application gets its budget and reaches its approver. */
+/** The requests that get a budget for an application and submit it to the approver. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationService {
   private readonly host = inject(HostApi);
@@ -25,7 +25,7 @@ export class ApplicationService {
     await this.host.raw.get(urlPath`/token/refresh`, { headers: { 'x-auth-token': token } });
   }
 
-  /** Somebody without a policy may go anywhere. */
+  /** Whether the user's travel policy allows the destinations. Without a policy, all are allowed. */
   async policyAllows(staff: Staff, { destinationPlacesInfo: stays }: TripQuery): Promise<boolean> {
     const policy = await staff.getTravelPolicy();
     if (!policy || policy.isOpenAbroad) return true;
@@ -33,11 +33,14 @@ export class ApplicationService {
     return !places.some((place) => place?.isAbroad);
   }
 
-  /** Makes the request on the server and gives its id. Only where its token was refused has it made none, and is asked again. */
+  /**
+   * Creates an approval request on the server and returns its id. If the server refuses the token, it has created
+   * nothing, so this refreshes the token and tries again.
+   */
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };
     const module = API.module('travelBudget');
-    // Nobody sees that request before it is handed over.
+    // Nobody sees the approval request before `handOver`. So if no answer comes, the user can simply try again.
     const ask = async () => (await inPreparation(() => module.getTravelPolicyBudgetNew(application, false))).approveId;
     try {
       return await ask();
@@ -48,7 +51,7 @@ export class ApplicationService {
     }
   }
 
-  /** The total of a request's budget; -1 when there is none for one of its items. */
+  /** The total budget of an approval request. It is -1 if one of the items has no budget. */
   async budgetOf(approveId: string): Promise<number> {
     const budgets = asRecord<ApproveData>((await ModelRegistry.approve.get(approveId))?.data)?.budgets;
     const total = Array.isArray(budgets) ? totalOf(budgets) : NaN;

@@ -46,7 +46,7 @@ import { TripSubmission, tripHandedIn } from './trip-submission';
 
 const mostAvatars = 6;
 
-/** The form on which a traveller applies for a trip, or modifies an approved one. */
+/** The form with which a traveller applies for a trip or modifies an approved one. */
 @Component({
   imports: [
     AvatarComponent,
@@ -79,9 +79,11 @@ export class CreatePage extends PageBase {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
-  /** A new payer reaches the record after a few requests. Whatever depends on the payer waits for them. */
+  /**
+   * Pending while the app looks up the approver of a new payer. Actions that depend on the payer wait for this promise.
+   */
   private payerSettled?: Promise<boolean>;
-  /** A new payer, which stands in the form until the record has it. */
+  /** The payer that the user has just chosen. The form shows it until `trip` is updated. */
   protected newPayer?: FeeCollector;
   private readonly changingPayer = new Tap({ aside: true });
   private readonly settling = new Tap({ overlay: '' });
@@ -97,7 +99,7 @@ export class CreatePage extends PageBase {
   }
 
   pageWillEnter(): void {
-    // The record is another one from now on.
+    // The form loads a new `trip`, so an unfinished choice of a payer is forgotten.
     this.newPayer = undefined;
     void this.prepared.restart();
   }
@@ -220,13 +222,16 @@ export class CreatePage extends PageBase {
         return false;
       }
       const told = this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
-      // Who no longer waits for the answer hears of it elsewhere.
+      // If the modal can't open, for example because the user has left the page, a toast shows the failure.
       if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
       return false;
     });
   }
 
-  /** Whoever came back to a trip whose answer was late has it here once more, and would apply for it twice. */
+  /**
+   * Empties the form if it still contains a trip that the server accepted late. Otherwise the user could submit it
+   * twice.
+   */
   private withdraw(trip: TripDefine): void {
     if (!this.submitting.busy && isSameTrip(trip, this.trip)) this.form.resetTrip();
   }
@@ -235,13 +240,19 @@ export class CreatePage extends PageBase {
     if (this.payerSettled) await this.settling.run(() => this.payerSettled);
   }
 
-  /** In place of the form: what may have been submitted must not stand there to be submitted again. */
+  /**
+   * Replaces the form with the list of requests. The trip may have been submitted, so the user must not submit it
+   * again.
+   */
   private async showRequests(): Promise<void> {
     await showList(this.stack, approvePendingPage);
     await this.stack.remove(this.place.index);
   }
 
-  /** Resolves once the news covers the form. Where its page can't be had, the request itself is the news. */
+  /**
+   * Shows that the trip was submitted, and resolves when the modal covers the form. If the modal can't open, a toast
+   * and the list of requests appear instead.
+   */
   private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
     this.bus.publish(tripsChanged);
     const isApproved = this.form.currentStaff.company?.oa === EApproveChannel.AUTO;

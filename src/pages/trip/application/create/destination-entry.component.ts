@@ -10,7 +10,9 @@ import { type DestinationDefine, asOnForm, setArrival, timeText } from '../trip-
 import { TripForm } from './trip-form';
 import { type TripLocks } from './trip-locks';
 
-/** One stay on the application form: city, times, reason and landmark. It changes the entry that it is given. */
+/**
+ * A destination on the application form: city, times, reason and landmark. Changes the `destination` object directly.
+ */
 @Component({
   selector: 'destination-entry',
   imports: [AntCalendarInputComponent, SelectorMapComponent],
@@ -56,7 +58,7 @@ export class DestinationEntryComponent {
     if (leaving) stay.endDate = timeText(leaving);
   }
 
-  /** The picker writes into the entry itself. */
+  /** The modal writes the reason into `destination` itself. */
   protected async selectReason(): Promise<void> {
     const destination = this.destination();
     if (this.locks().leavingDayPassed(destination)) return;

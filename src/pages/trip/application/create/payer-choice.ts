@@ -10,21 +10,23 @@ import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
-/** Who decides on the trips of a payer. Where nothing is known of it, the user is asked. */
+/** Who approves the trips that a department or project pays for. If all fields are empty, the user chooses. */
 interface Approval {
   hasProcess?: boolean;
   isFixed?: boolean;
   approver?: Named;
 }
 
-/** Who pays for a trip, and what follows from it: the approver and the cost centre. Choices are kept for the next trip. */
+/** Sets who pays for a trip, its approver and its cost centre. Remembers the user's choices for the next trip. */
 @Injectable()
 export class PayerChoice {
-  /** The server finds the approvers of what this payer pays, so the form asks for none. */
+  /** If true, the server finds the approvers, so the form doesn't ask for one. */
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
-  /** Whether the server finds the approvers of all trips of the company. Once found, that holds as long as the form. */
+  /**
+   * Whether one approval process applies to all trips of the company. Once true, this stays true for the whole form.
+   */
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
@@ -33,12 +35,12 @@ export class PayerChoice {
   private processSought!: Promise<void>;
   private enteredAt = 0;
 
-  /** Begins to ask what `preset` waits for. */
+  /** Starts the requests whose results `preset` needs. */
   actAs(staff: Staff): void {
     this.staff = staff;
     this.enteredAt = Date.now();
     this.ownPayers = inTime(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), patience / 2);
-    // `preset` hears of it.
+    // `preset` handles this failure.
     this.ownPayers.catch(() => {});
     this.processSought = this.seekCommonProcess();
   }
@@ -49,14 +51,14 @@ export class PayerChoice {
     this.hasCommonProcess ||= !!processes?.length;
   }
 
-  /** Fills in what the user would choose anyway. A request that fails leaves the rest to the user. */
+  /** Fills in payer, approver and cost centre where there is a default. If a request fails, the user has to choose. */
   async preset(trip: TripDefine): Promise<void> {
     const ownPayerId = trip.feeCollected?.id;
     await this.presetLastUsed(trip);
     await this.getDepartment(trip).catch(console.error);
     await this.processSought;
     const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
-    // Who has waited in vain once doesn't wait as long again: the page would be given up.
+    // If the requests so far were slow, the next ones get a shorter timeout. Otherwise the whole page would time out.
     const limit = Date.now() - this.enteredAt < patience / 2 ? patience / 2 : secondTry;
     const [approval] = await Promise.all([
       this.approvalFor(trip, limit),
@@ -66,8 +68,8 @@ export class PayerChoice {
   }
 
   /**
-   * For a trip that comes with its payer. The approver that it names stays where the traveller has a choice, and where
-   * the server can't tell.
+   * Finds the approver of a trip that already has a payer. The trip keeps its approver if the user may choose, or if
+   * the server doesn't answer.
    */
   async approvalFor(
     { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
@@ -81,7 +83,7 @@ export class PayerChoice {
     return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
   }
 
-  /** For the trip that stands in the form from now on. */
+  /** Applies the result of `approvalFor` to the trip that the form shows from now on. */
   settle(trip: TripDefine, { hasProcess = false, isFixed = false, approver }: Approval): void {
     this.companyHasApprovalProcess = hasProcess;
     this.isApproverFixed = isFixed;
@@ -89,8 +91,8 @@ export class PayerChoice {
   }
 
   /**
-   * Fails, with the record as it was, when the server can't tell whether an approver is fixed. The record stays as it
-   * was, too, when the choice is not wanted any more by the time that this is known.
+   * Changes who pays for the trip, and with it the approver and the cost centre. The trip stays as it was if the server
+   * can't name the approver, or if `isWanted` returns false by then.
    */
   async choosePayer(trip: TripDefine, { type, value }: PayerResult, isWanted = () => true): Promise<void> {
     const approval = await this.approvalOf(value, type, async () =>
@@ -116,7 +118,10 @@ export class PayerChoice {
     if (!this.companyHasApprovalProcess) lastApproveUser.set(approver);
   }
 
-  /** Asks anew whether the approver is still there. If not, the form has none any more, and this says why. */
+  /**
+   * Loads the approver again. If they have left the company, removes them from the form and returns a message for the
+   * user.
+   */
   async complaintOfApprover(trip: TripDefine): Promise<string | undefined> {
     const approver = trip.approveUser;
     if (!approver || this.companyHasApprovalProcess) return undefined;
@@ -132,7 +137,7 @@ export class PayerChoice {
     lastCostCenter.set(costCenter);
   }
 
-  /** A record that has a payer keeps it, and its cost centre with it. */
+  /** Fills in the payer and the cost centre of the last trip. If the trip already has a payer, nothing changes. */
   private async presetLastUsed(trip: TripDefine): Promise<void> {
     if (trip.feeCollected) return;
     trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
@@ -140,7 +145,7 @@ export class PayerChoice {
     trip.feeCollectedType = trip.feeCollected && lastFeeCollectedType.get();
   }
 
-  /** Somebody with a single department or project has no choice to make. */
+  /** If the user belongs to only one department or project, makes it the payer. */
   private async getDepartment(trip: TripDefine): Promise<void> {
     const [projects, departments] = await this.ownPayers;
     if (projects.length + departments.length !== 1) return;
@@ -148,7 +153,7 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /** `usual` gives the approver where the company leaves that to the traveller. */
+  /** Asks the server who approves. If the company lets the user choose, `usual` returns the default approver. */
   private async approvalOf(
     payer: FeeCollector,
     type: EFeeCollectedType | undefined,
@@ -164,7 +169,9 @@ export class PayerChoice {
     return { approver: await usual() };
   }
 
-  /** The one that the trip names, else the last one, and at first the head: nobody has to name them for each trip. */
+  /**
+   * The default approver: the one in the trip, or else of the last trip, or else the head of the department or project.
+   */
   private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
     for (const each of [named, lastApproveUser.get()]) {
       if (each && each.id !== this.staff.id && !(await hasLeft(each))) return each;
@@ -172,12 +179,12 @@ export class PayerChoice {
     return this.headOf(payer);
   }
 
-  /** Nobody is offered to decide on their own trip. */
+  /** The head of the department or project. Undefined if that is the user, because nobody approves their own trip. */
   private async headOf(payer: FeeCollector): Promise<Staff | undefined> {
     return payer.managerId === this.staff.id ? undefined : staffOf(payer.managerId);
   }
 
-  /** A payer with a single cost centre leaves no choice. When the cost centres can't be had, the choice is the user's. */
+  /** Sets the cost centre if there is only one. If the request fails, the user has to choose. */
   private async getCostCenter(trip: TripDefine, limit = patience / 2): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
@@ -186,7 +193,7 @@ export class PayerChoice {
   }
 }
 
-/** Whether somebody has left the company. Where that can't be told, the server decides. */
+/** Whether this person has left the company. If the request fails, the answer is no, and the server checks it later. */
 async function hasLeft({ id }: Named): Promise<boolean> {
   try {
     const staff = await ModelRegistry.staff.get(id);

@@ -64,7 +64,7 @@ describe('the checks of a trip', () => {
     ],
   ])('find %s', (_, differences, expected) => expect(complaintsOf(trip(differences), true)).toEqual(expected));
 
-  it('want no approver under an approval process, and an origin for several stays', () => {
+  it('need no approver if there is an approval process, but need an origin for several destinations', () => {
     expect(complaintsOf(trip({ approveUser: undefined }), false)).toEqual([]);
     const two = stays(stay(11), stay(12));
     const forms = [{ origin: null }, two, { ...two, origin: null }, stays()];
@@ -73,7 +73,7 @@ describe('the checks of a trip', () => {
 });
 
 describe('the query of a trip', () => {
-  it('has the times of the form on the clock of each destination, and the reason as it was typed', () => {
+  it('has the times in the time zone of each destination, and the reason as typed', () => {
     const destinationPlace = { ...a, timezone: 'Asia/Tokyo' };
     const reason = ' 拜访客户并洽谈合同细节 ';
     const [item] = tripToQuery(
@@ -91,7 +91,7 @@ describe('the query of a trip', () => {
       { origin: null, goBackPlace: null },
       { originPlace: null, goBackPlace: null, isRoundTrip: false, isNeedTraffic: false },
     ],
-  ])('names the way there and back for %j', (differences, expected) => {
+  ])('has the right origin and return for %j', (differences, expected) => {
     const { originPlace, goBackPlace, isRoundTrip, destinationPlacesInfo } = tripToQuery(trip(differences));
     expect({ originPlace, goBackPlace, isRoundTrip, isNeedTraffic: destinationPlacesInfo[0].isNeedTraffic }).toEqual(
       expected,
@@ -105,7 +105,7 @@ it.each([
   [[], 0],
 ])('adds the prices %j up to %d', (prices, total) => expect(totalOf(prices.map((price) => ({ price })))).toBe(total));
 
-it('locks what has passed of a trip that is modified on the way, but never an empty approver', () => {
+it('locks the past parts of a trip that has begun, but never an empty approver', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${at(13, '12')}+08:00`) });
   onTestFinished(() => void vi.useRealTimers());
   const form = {
@@ -123,7 +123,7 @@ it('locks what has passed of a trip that is modified on the way, but never an em
     [true, false],
     [false, false],
   ]);
-  // Evening has not come yet in New York.
+  // In New York it is still morning.
   vi.setSystemTime(new Date(`${at(13, '20')}+08:00`));
   const [, , last] = form.trip.destinationList;
   expect(locks.arrivalPassed(last)).toBe(true);

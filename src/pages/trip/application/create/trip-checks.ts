@@ -4,12 +4,15 @@ import { date } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, isReasonLength } from '../trip-define';
 import { type Modification } from './trip-form';
 
-/** A single stay needs no origin: it is a hotel alone. */
+/**
+ * Whether all needed places are filled in. A single destination needs no origin, because the user may only want a
+ * hotel.
+ */
 export function hasRoute({ origin, destinationList }: TripDefine): boolean {
   return destinationList.length === 1 || (!!origin && destinationList.length > 1);
 }
 
-/** What keeps a trip with a route from being submitted: the first thing that is wrong, or one for each destination. */
+/** Messages about why the trip can't be submitted: only the first problem, or one for each destination. */
 export function complaintsOf(trip: TripDefine, needsApprover: boolean): string[] {
   const { origin, goBackPlace, destinationList: stays } = trip;
   if (!trip.feeCollected) return ['请选择部门/项目'];
@@ -32,7 +35,7 @@ function complaintOf(stay: DestinationDefine, previous: DestinationDefine | unde
   const { destinationPlace, beginDate, endDate, reason } = stay;
   if (!destinationPlace?.id) return '请填写出差目的地！';
   if (destinationPlace.id === previous?.destinationPlace?.id) return '不可与上一目的地相同！';
-  // They may be told on different clocks.
+  // The two cities may be in different time zones.
   const left = previous?.endDate && ConvertTimeToDeptTz(previous.endDate, previous.destinationPlace?.timezone);
   const arrived = beginDate && ConvertTimeToDeptTz(beginDate, destinationPlace.timezone);
   if (previous && !date(arrived).isAfter(date(left))) return '出发时间不可早于上一目的地离开时间！';
@@ -41,7 +44,7 @@ function complaintOf(stay: DestinationDefine, previous: DestinationDefine | unde
   return isReasonLength(reason.trim()) ? undefined : '事由内容需要在10-20字内';
 }
 
-/** The query of a trip without complaints. */
+/** Converts a trip to the query that the server expects. Only for trips that `complaintsOf` has found correct. */
 export function tripToQuery(trip: TripDefine, modification?: Modification): TripQuery {
   const isNeedTraffic = needsTraffic(trip);
   return {
@@ -84,7 +87,7 @@ function toQueryItem(stay: DestinationDefine, isNeedTraffic: boolean): TripDesti
   };
 }
 
-/** What the items of a budget come to; -1 when one of them has no price. */
+/** The sum of a budget's prices. It is -1 if one item has no price. */
 export function totalOf(budgets: readonly { price: number | string }[]): number {
   const prices = budgets.map(({ price }) => Number(price));
   return prices.some((price) => price < 0) ? -1 : prices.reduce((sum, price) => sum + price, 0);

@@ -105,7 +105,7 @@ function setUp() {
   return { me, company, server, loading, open, staff };
 }
 
-/** Payer, approver and cost centre. */
+/** The ids of payer, approver and cost centre. */
 const whoPays = ({ trip }: TripForm) => [trip.feeCollected?.id, trip.approveUser?.id, trip.newCostCenter?.id];
 
 beforeEach(() => {
@@ -118,7 +118,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-describe('a form that is entered', () => {
+describe('an opened form', () => {
   const kept = (hoursAgo: number, regenerate = true) => ({
     ...defaultTrip(),
     beginDate: now().subtract(hoursAgo, 'hour').toISOString(),
@@ -127,7 +127,7 @@ describe('a form that is entered', () => {
     regenerate,
   });
 
-  it('gets a kept record back once, with its travellers', async () => {
+  it('restores a stored trip once, with its travellers', async () => {
     const { open } = setUp();
     keys.storedTrip.set(kept(23));
     const [first, second] = [(await open()).form, (await open()).form];
@@ -136,11 +136,11 @@ describe('a form that is entered', () => {
   });
 
   it.each<[string, () => void]>([
-    ['one that began a day ago', () => keys.storedTrip.set(kept(24.1))],
-    ['one that was not kept for it', () => keys.storedTrip.set(kept(0, false))],
-    ['something unreadable', () => localStorage.setItem('trip', '{"regenerate":true}')],
-    ['any after an approval', () => [keys.storedTrip.set(kept(0)), keys.isApprove.set(true)]],
-  ])('starts empty in place of %s', async (_, store) => {
+    ['a trip that began a day ago', () => keys.storedTrip.set(kept(24.1))],
+    ['a trip that was not stored for the form', () => keys.storedTrip.set(kept(0, false))],
+    ['unreadable data', () => localStorage.setItem('trip', '{"regenerate":true}')],
+    ['any trip after an approval', () => [keys.storedTrip.set(kept(0)), keys.isApprove.set(true)]],
+  ])('starts empty instead of restoring %s', async (_, store) => {
     store();
     const { form } = await setUp().open();
     expect([form.trip.origin, keys.storedTrip.get()?.origin, !!keys.isApprove.get()]).toEqual([
@@ -150,7 +150,7 @@ describe('a form that is entered', () => {
     ]);
   });
 
-  it('has what was chosen last, unless its record has a payer', async () => {
+  it('fills in the last choices, unless the trip already has a payer', async () => {
     const { open } = setUp();
     const { form, choose } = await open();
     await choose('headless');
@@ -169,7 +169,7 @@ describe('a form that is entered', () => {
     ]);
   });
 
-  it('has the only payer that there is with its head or the last approver, and none under an approval process', async () => {
+  it('fills in the only payer with its head or the last approver, but no approver if there is an approval process', async () => {
     const { open, me, company } = setUp();
     keys.lastFeeCollected.set(payers['sales']);
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
@@ -186,7 +186,7 @@ describe('a form that is entered', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
   });
 
-  it('opens with what is known when nothing is heard of the rest', async () => {
+  it('opens with the known values if some requests get no answer', async () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const { open, me, company } = setUp();
@@ -199,7 +199,7 @@ describe('a form that is entered', () => {
       expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
 
-    // After twenty seconds the page would be given up.
+    // No request gets an answer now. After 20 seconds, the whole page would time out, so the form has to open earlier.
     for (const name of Object.keys(company)) Object.assign(company, { [name]: () => new Promise(() => {}) });
     const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
     Object.assign(company, { getCostCenterById });
@@ -210,7 +210,7 @@ describe('a form that is entered', () => {
     expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', undefined, undefined]);
   });
 
-  it('offers neither the user as approver nor somebody who has left', async () => {
+  it('fills in neither the user nor a former colleague as approver', async () => {
     const { open, me } = setUp();
     me.getInUseProjects.mockResolvedValue([]);
     me.getDepartments.mockResolvedValue([payers['own']]);
@@ -225,14 +225,14 @@ describe('a form that is entered', () => {
     }
   });
 
-  it('shows the times of a modified trip as they were entered, and the place that it returns to', async () => {
+  it('shows the times of a modified trip as they were entered, and the city where the trip ends', async () => {
     const { trip } = (await setUp().open(modification)).form;
     const [{ beginDate, endDate }] = trip.destinationList;
     expect([beginDate, endDate].map((time) => formatDate(time, 'D HH:mm'))).toEqual(['7 18:00', '8 09:00']);
     expect(trip.goBackPlace?.id).toBe('elsewhere');
   });
 
-  it('takes up a recent trip without a cost centre that is gone, and without who has left, by name', async () => {
+  it('reuses a recent trip without its deleted cost centre and former colleagues, and names them', async () => {
     const { form } = await setUp().open();
     const recent = { ...kept(0), feeCollected: payers['sales'], newCostCenter: { id: 'gone' } };
     await form.useHistory(recent);
@@ -247,7 +247,7 @@ describe('a form that is entered', () => {
   });
 });
 
-describe('who decides', () => {
+describe('the approver', () => {
   const mate = { id: 'mate' };
   const whoDecides = ({ payer, trip }: TripForm) =>
     payer.companyHasApprovalProcess ? ['process', trip.approveUser] : [trip.approveUser?.id, payer.isApproverFixed];
@@ -284,7 +284,7 @@ describe('who decides', () => {
       async (open, id) =>
         (await open({ ...modification, query: { ...query, feeCollected: id, approveUser: mate } })).form,
     ],
-  ])('follows from %s', async (_, come) => {
+  ])('depends on %s', async (_, come) => {
     const { open } = setUp();
     let form: TripForm | undefined;
     for (const id of ids) {
@@ -293,14 +293,14 @@ describe('who decides', () => {
     }
   });
 
-  it('is what was known where the server can’t tell, and else asked', async () => {
+  it('is the known one if the server fails, otherwise the user has to choose', async () => {
     const { open, company } = setUp();
     keys.lastApproveUser.set(mate);
     keys.lastFeeCollected.set(payers['sales']);
     company.getApproveUser.mockRejectedValue(new Error());
     expect(whoDecides((await open()).form)).toEqual([undefined, false]);
     expect(whoDecides((await open(modification)).form)).toEqual(['boss', false]);
-    // Nobody decides on their own trip.
+    // Nobody approves their own trip.
     const own = { ...modification, query: { ...query, approveUser: { id: 'me' } } };
     expect(whoDecides((await open(own)).form)).toEqual([undefined, false]);
     company.getApprovalProcessByCompanyId.mockResolvedValueOnce([{}]);
@@ -331,7 +331,7 @@ describe('the choice of a payer', () => {
     expect([keys.lastFeeCollected.get()?.id, keys.lastApproveUser.get()?.id]).toEqual([expected[0], lastApprover]);
   });
 
-  it('keeps the cost centre for the same payer, and all when the server fails', async () => {
+  it('keeps the cost centre for the same payer, and changes nothing if the server fails', async () => {
     const { open, company } = setUp();
     const { form, choose } = await open();
     await choose('sales');
@@ -358,7 +358,7 @@ describe('a submission', () => {
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.handOver.mockRejectedValueOnce(new Error()), 'failed'],
-  ])('keeps form, stored record and modification when %s', async (_, spoil, end) => {
+  ])('keeps the form, the stored trip and the modification when %s', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
     const { form, submit } = await open(modification);
     spoil(server);
@@ -372,7 +372,7 @@ describe('a submission', () => {
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
   });
 
-  it('takes along the token that has replaced a refused one', async () => {
+  it('sends the new token if the old one was refused', async () => {
     const { open, server } = setUp();
     const { submit } = await open(modification);
     const getToken = vi.spyOn(TestBed.inject(CommonDataService), 'getToken');
@@ -381,7 +381,7 @@ describe('a submission', () => {
     expect(server.askForBudget.mock.lastCall?.[1]).toBe('new');
   });
 
-  it('stops at an approver or a traveller who has left since', async () => {
+  it('stops if the approver or a traveller has left the company', async () => {
     const { open, server, staff } = setUp();
     const { form, submit } = await open(modification);
     staff.find(({ id }) => id === 'boss')!.deletedAt = new Date();
@@ -405,7 +405,7 @@ describe('a submission', () => {
     expect(server.askForBudget.mock.lastCall?.[0].staffList).toEqual(['me']);
   });
 
-  it('keeps the two newest routes, and hands over none that costs nothing', async () => {
+  it('stores the two newest routes, and sends no trip without costs to an approver', async () => {
     const { open, server } = setUp();
     server.budgetOf.mockResolvedValue(0);
     for (const originPlace of ['first', 'second', 'third', 'third']) {
@@ -417,7 +417,7 @@ describe('a submission', () => {
     expect(server.handOver).not.toHaveBeenCalled();
   });
 
-  it('is stored no longer once the server has it, whatever covers the form before that is told', async () => {
+  it('deletes the stored trip once the server has accepted it, even if another page covers the form first', async () => {
     const search = {
       destination: { id: 'paris', name: '' },
       leaveDate: '2090-01-07',
@@ -436,7 +436,7 @@ describe('a submission', () => {
     expect((await form.initiate()).trip.destinationList).toEqual([]);
   });
 
-  it('leaves alone what was begun while its answer was out', async () => {
+  it('keeps another trip that was begun before the answer came', async () => {
     const { open, server } = setUp();
     await TestBed.inject(TripDraftService).saveForResubmit(query);
     const { submit } = await open();
@@ -447,7 +447,7 @@ describe('a submission', () => {
     expect(keys.storedTrip.get()?.origin?.id).toBe('sales');
   });
 
-  it('keeps nothing when the token is not refreshed or a check fails', async () => {
+  it('stores nothing if the token refresh or a check fails', async () => {
     const { open, server } = setUp();
     const { form, submit } = await open(modification);
     server.refreshToken.mockRejectedValueOnce(new Error('登录已失效'));

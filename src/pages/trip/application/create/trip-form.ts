@@ -14,14 +14,14 @@ import { type StoredTrip, type TripDefine, defaultTrip, formatHistoryTrip, isBef
 import { TripDraftService } from '../trip-draft.service';
 import { PayerChoice } from './payer-choice';
 
-/** The approved trip that an application replaces. */
+/** The approved trip that the user is modifying. */
 export interface Modification {
   query: TripQuery;
   tripPlanId?: string;
   approveId?: string;
 }
 
-/** What one application form holds, and how it is filled when the user comes to it. */
+/** The data of an application form. `initiate` fills it when the user opens the form. */
 @Injectable()
 export class TripForm {
   private readonly params = pageParams(createPage) ?? {};
@@ -36,15 +36,15 @@ export class TripForm {
   travellersIds: string[] = [];
   /** In the order of `travellersIds`. */
   travellersList: Staff[] = [];
-  /** Names those who were to travel and have left the company: they are in the list no more. */
+  /** A message with the names of travellers who were removed because they have left the company. */
   formerTravellers?: string;
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
-  /** The modification as it was when something else came up. It goes with this form, and is never stored. */
+  /** The changed data of a modification while another page covers the form. It is never stored on the device. */
   private modified?: StoredTrip;
-  /** The earliest arrival that can be chosen. */
+  /** The earliest arrival that the user can choose. */
   nowDate = now();
-  /** The server has the trip, which still stands here until something covers it. */
+  /** Whether the server has accepted the trip. The form still shows the trip until another page covers it. */
   isHandedIn = false;
   /** Whether the trip had begun when the form was entered. */
   isBefore = false;
@@ -53,7 +53,7 @@ export class TripForm {
     return !!this.modification;
   }
 
-  /** Fails where there is no record to show: without the user, or without the trip that is to be modified. */
+  /** Fills the form. Rejects if the user or the trip to modify can't be loaded. */
   async initiate(): Promise<this> {
     this.history = tripHistory.get();
     this.currentStaff = await this.organisation.currentStaff();
@@ -87,13 +87,13 @@ export class TripForm {
     this.travellersIds = this.travellersList.map(({ id }) => id);
   }
 
-  /** Asks anew whether approver and travellers are still there. Whoever is not stands in the form no more. */
+  /** Loads approver and travellers again. Removes those who have left the company, and returns messages about them. */
   async complaintsOfPeople(trip: TripDefine): Promise<string[]> {
     const ids = this.travellersIds;
     ModelRegistry.staff.forget(({ id }) => id !== this.currentStaff.id && ids.includes(id));
     const [ofApprover] = await Promise.all([
       this.payer.complaintOfApprover(trip),
-      // Where that can't be told, the server decides.
+      // If this request fails, the trip is submitted anyway, and the server checks the travellers.
       this.setTravellers(ids).catch(console.error),
     ]);
     return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
@@ -102,7 +102,7 @@ export class TripForm {
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
-    // Whoever was told that no answer comes may have begun another trip.
+    // After a timeout, the user may have begun another trip, which must stay.
     if (!mayAct()) return;
     this.payer.settle(trip, approval);
     this.trip = trip;
@@ -118,7 +118,10 @@ export class TripForm {
     this.travellersList = [this.currentStaff];
   }
 
-  /** Something else comes up, such as the login page: whoever returns goes on with the form as it is. */
+  /**
+   * Keeps the data while another page covers the form, such as the login page. Later the form shows the same data
+   * again.
+   */
   keep(): void {
     const { origin, destinationList } = this.trip;
     if (this.isHandedIn || !(origin || destinationList.length)) return;
@@ -141,7 +144,7 @@ export class TripForm {
     return { ...trip, goBackPlace: trip.goBackPlace ?? trip.origin };
   }
 
-  /** Looks up what a record names by its id. The cost centre is always read again: it may be gone. */
+  /** Replaces ids with their records. The cost centre is always loaded again, because it may have been deleted. */
   private async resolve({ feeCollected, newCostCenterId, ...trip }: StoredTrip): Promise<TripDefine> {
     const isId = typeof feeCollected === 'string';
     const [payer, newCostCenter] = await Promise.all([

@@ -6,17 +6,19 @@ interface LockedForm {
   readonly isModifiedTripPlan: boolean;
 }
 
-/** What can't be changed any more in a trip that is modified on the way. A new application has no locks. */
+/**
+ * Tells which fields are locked if the user modifies a trip that has already begun. A new trip has no locked fields.
+ */
 export class TripLocks {
   constructor(private readonly form: LockedForm) {}
 
-  /** Locks payer, travellers and origin. */
+  /** If true, payer, travellers and origin are locked. */
   get tripBegun(): boolean {
     const { beginDate, destinationList } = this.form.trip;
     return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
   }
 
-  /** A trip that began under an approval stream has no approver, and could not be modified without one. */
+  /** An empty approver is never locked. A trip may have begun without one, but need one for its modification. */
   get approver(): boolean {
     return this.tripBegun && !!this.form.trip.approveUser;
   }
@@ -29,7 +31,7 @@ export class TripLocks {
     return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationPlace);
   }
 
-  /** Locks the time of leaving, the reason and the landmark. */
+  /** If true, the departure time, the reason and the landmark are locked. */
   leavingDayPassed({ endDate, destinationPlace }: DestinationDefine): boolean {
     return this.form.isModifiedTripPlan && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
   }

@@ -12,18 +12,18 @@ import { ApplicationService } from './application.service';
 import { complaintsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
 import { TripForm } from './trip-form';
 
-/** How a submission has ended. After `stopped` the user stays on the form and reads the messages. */
+/** The result of a submission. After `stopped`, the user stays on the form and sees the messages. */
 export type Outcome =
   | { end: 'stopped'; messages: string[] }
   | { end: 'noBudget'; approveId?: string }
   | { end: 'submitted'; approveId: string };
 
-/** The server has that trip, perhaps long after the user has given up waiting for it. */
+/** Published when the server has accepted a trip. That may be long after the user was told of a timeout. */
 export const tripHandedIn = topic<TripDefine>('trip:handedIn');
 
 const stopped = (...messages: string[]): Outcome => ({ end: 'stopped', messages });
 
-/** Takes the form's record to the approver. Only an application that has arrived there empties the form. */
+/** Submits the trip in the form to the approver. The form is emptied only after the server has accepted the trip. */
 @Injectable()
 export class TripSubmission {
   private readonly form = inject(TripForm);
@@ -33,18 +33,21 @@ export class TripSubmission {
   private readonly bus = inject(EventBus);
 
   /**
-   * Begins once the record is `settled`; where that has come to nothing, the user knows. Fails with the server's
-   * refusal; form and stored record then stay as they are. `tell` shows that the application has arrived: only what lies over the form lets it be emptied.
+   * Submits the trip. Rejects if the server refuses it, and the form then keeps its data.
+   *
+   * `settled` is the unfinished change of the payer. If it fails, nothing is submitted. `tell` opens a page that
+   * reports the success. The form is emptied below that page.
    */
   async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
-    // Read at once: the modification ends with the form, and this would go on as a new trip.
+    // Read `modification` before the first wait. A form that the user leaves loses it, and the trip would be sent as a
+    // new one.
     const { trip, modification } = form;
     if ((await settled) === false) return stopped();
     let token = (await this.user.getToken())?.token;
     if (token) {
       await this.server.refreshToken(token);
-      // Where it was refused, there is another one by now.
+      // If the server refused the old token, there is a new one now.
       token = (await this.user.getToken())?.token;
     }
 
@@ -63,7 +66,7 @@ export class TripSubmission {
     if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
-      // A budget takes its time, and somebody may have left meanwhile.
+      // The budget takes the server some time, and somebody may have left the company since the check.
       const reasons = isUnanswered(error) ? [] : await form.complaintsOfPeople(trip);
       if (!reasons.length) throw error;
       return stopped(...reasons);
@@ -81,14 +84,14 @@ export class TripSubmission {
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
     const approveId = await this.server.askForBudget(query, token).catch((error) => {
-      // Any other refusal says in its own words what is wrong.
+      // All other errors have a text that tells the user what is wrong.
       if (error?.code !== ERR.TRAVEL_BUDGET_NOT_FOUND.code) throw error;
     });
     if (!approveId) return { end: 'noBudget' };
     const total = await this.server.budgetOf(approveId);
-    // Whoever was told that no budget came is at the form again.
+    // After a timeout, the user is back on the form, so the trip must not be submitted any more.
     failIfGivenUp();
-    // A trip that costs nothing has nothing to approve.
+    // A trip without costs needs no approval.
     if (total > 0) await this.server.handOver(approveId, query.approveUser);
     getSession().travellerIds = [];
     if (total < 0) return { end: 'noBudget', approveId };

@@ -8,7 +8,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { editDestinationPage } from '../pages';
 import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
 
-/** Takes places out of the form's own record, at once: however the page is closed, they stay out. */
+/** The user removes places from a trip. The form's own object changes at once, however the user leaves this page. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './edit-destination.page.html',
@@ -41,7 +41,7 @@ export class EditDestinationPage {
     return isBeforeNow(this.trip.beginDate, this.trip.destinationList[0]?.destinationPlace);
   }
 
-  /** Several destinations need an origin. */
+  /** A trip with several destinations needs an origin. */
   protected get canDeleteOrigin(): boolean {
     return this.trip.destinationList.length <= 1 && !this.hasBegun;
   }

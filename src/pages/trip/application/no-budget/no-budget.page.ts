@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noBudgetPage } from '../pages';
 
-/** Names the likely causes when a trip gets no budget, and leads back to the form. */
+/** Shows the likely causes if the server finds no budget for a trip. */
 @Component({
   imports: [IonContent, IonFooter, TitleBarComponent],
   template: `

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type Department } from '@models/company/department';
 
-/** Departments with their numbers of staff, to step into. */
+/** A list of departments, each with its number of staff. */
 @Component({
   selector: 'department-rows',
   template: `

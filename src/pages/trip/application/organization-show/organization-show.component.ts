@@ -2,7 +2,7 @@ import { Component, type OnDestroy, input, output } from '@angular/core';
 import { type Department } from '@models/company/department';
 import { DepartmentRowsComponent } from './department-rows.component';
 
-/** Departments to walk down the organisation by. It counts their staff by itself. */
+/** A list of departments that loads their numbers of staff. */
 @Component({
   selector: 'app-organization-show',
   imports: [DepartmentRowsComponent],
@@ -18,7 +18,7 @@ export class OrganizationShowComponent implements OnDestroy {
     clearTimeout(this.start);
   }
 
-  /** Counts again, for the departments that are set now. A count that fails leaves the others alone. */
+  /** Loads the number of staff of each department. If one request fails, the other numbers still appear. */
   async initPage(): Promise<void> {
     const count = async (department: Department) => (department.staffNum = await department.getStaffNum());
     await Promise.allSettled((this.departments() ?? []).map(count));

@@ -8,10 +8,10 @@ export interface Member {
   newStaff: boolean;
 }
 
-/** What the organisation picker shows of one department. */
+/** The data that the organisation picker shows for a department. */
 export interface DepartmentView {
   department: Department;
   children: Department[];
-  /** The first page of its own staff. */
+  /** The first page of the department's own staff. */
   members: Member[];
 }

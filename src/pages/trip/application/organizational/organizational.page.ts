@@ -12,7 +12,7 @@ import { organizationalPage } from '../pages';
 import { StaffRowComponent } from '../staff-row.component';
 import { type DepartmentView, type Member } from './department-view';
 
-/** The user walks the company's departments, one at a time, and picks a colleague. */
+/** The user browses the company's departments and chooses a colleague. */
 @Component({
   imports: [DepartmentRowsComponent, IonContent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './organizational.page.html',
@@ -23,11 +23,16 @@ export class OrganizationalPage implements OnInit {
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
-  /** What the user has asked for last. While that loads, or when it fails, the department before it stays. */
+  /**
+   * Loads what the user chose last: a department, or its staff in another order. Until then, the page shows the old
+   * list.
+   */
   private wanted = () => this.getDepartment(this.dep?.id);
 
   protected readonly view = new LoadedRecord(() => this.wanted());
-  /** Stays on the bar in other departments too, although these come in the server's order. */
+  /**
+   * The sort order on the button. It stays when the user opens another department, although the server sorts that one.
+   */
   protected selected = staffOrders[0];
 
   ngOnInit(): void {
@@ -38,14 +43,14 @@ export class OrganizationalPage implements OnInit {
     void this.turnTo(() => this.getDepartment(id));
   }
 
-  /** Up the company's tree, wherever the picker was opened. */
+  /** Opens the parent department, even above the department with which the page was opened. */
   protected backParent(): void {
     const parent = this.view.value?.department.parent;
     if (parent) this.show(parent.id);
     else void this.modal.close();
   }
 
-  /** Offers the orders in which the staff can be sorted. */
+  /** Lets the user choose how the staff are sorted. */
   protected selectStatus(view: DepartmentView): void {
     const options = staffOrders.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
     this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
@@ -80,7 +85,7 @@ export class OrganizationalPage implements OnInit {
     return { department, children, members };
   }
 
-  /** Somebody whose policy can't be had can decide on trips all the same. */
+  /** If a travel policy can't be loaded, the person is shown without it, because approvers don't need one. */
   private membersOf(page: readonly (Staff | null)[]): Promise<Member[]> {
     const memberOf = async (staff: Staff): Promise<Member> => {
       const policy = await this.organisation.policyOf(staff).catch(console.error);

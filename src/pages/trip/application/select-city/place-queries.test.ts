@@ -3,7 +3,7 @@ import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { PlaceQueries } from './place-queries';
 
-/** The places above: a province and a city below the country, and a state of another one. */
+/** Places that can be parents: a country with a province and a city, and another country with a state. */
 const known: Place[] = [
   { id: 'china', name: '中国', parentId: '1', type: 0 },
   { id: 'jiangsu', name: '江苏省', parentId: 'china', type: 1 },
@@ -31,12 +31,12 @@ it.each<[string, Partial<Place>, string | undefined]>([
   ['a city abroad', { parentId: 'california', type: 2, isAbroad: true }, '美国'],
   ['a country', { parentId: '1', type: 0 }, undefined],
   ['a place whose parent is unknown', { parentId: 'gone', type: 2 }, undefined],
-])('finds by what people know %s', async (_, place, parent) => {
+])('finds the right parent of %s', async (_, place, parent) => {
   const found = await TestBed.inject(PlaceQueries).getRootParent({ id: 'x', name: 'x', ...place });
   expect(found?.name).toBe(parent);
 });
 
-it('finds fifteen hits, each once, and none where the server answers nothing', async () => {
+it('returns at most fifteen different hits, and none if the server returns null', async () => {
   const twice = Array.from({ length: 40 }, (_, at) => ({ id: `su${at >> 1}`, name: 'su' }));
   answers['queryPlace'] = ({ keyword }: { keyword: string }) => (keyword === 'su' ? twice : null);
   const places = TestBed.inject(PlaceQueries);

@@ -4,17 +4,17 @@ import { API } from '@api/rpc/client';
 import { CityService } from '@app/services/city.service';
 import { type Place } from '@models/place/place';
 
-/** A place that has this id as its parent stands at the top. */
+/** The parent id of countries, which are at the top. */
 const ROOT = RegionPlaceIds.abroad;
 const MOST_HITS = 15;
 
-/** Finds places, each with those above it by which people tell it from others of its name. */
+/** Finds places together with their parents, so that users can tell places with the same name apart. */
 @Injectable({ providedIn: 'root' })
 export class PlaceQueries {
   private readonly cities = inject(CityService);
   private readonly places = API.module('place');
 
-  /** What a keyword finds, at home and abroad. */
+  /** Searches domestic and foreign places. */
   async queryAllPlaces(keyword: string): Promise<Place[]> {
     const found = (await this.places.queryPlace({ keyword })) || [];
     const isFirst = ({ id }: Place, at: number) => found.findIndex((each) => each.id === id) === at;
@@ -31,14 +31,14 @@ export class PlaceQueries {
     return hits;
   }
 
-  /** One page of the letter index; pages count from 1. */
+  /** One page of the places whose names begin with a letter. The first page is 1. */
   async getCitiesByLetter(letter: string, isAbroad: boolean, page: number): Promise<Place[]> {
     const found = (await this.places.getCitiesByLetter({ isAbroad, letter, limit: 20, page })) || [];
     await Promise.all(found.map(async (place) => (place.rootParent = await this.parentOf(place))));
     return found;
   }
 
-  /** The country of a place abroad, else its province; for a province itself, what lies above. */
+  /** The country of a foreign place, or the province of a domestic one. For a province, its country. */
   async getRootParent(place: Place): Promise<Place | null> {
     const parent = await this.parentOf(place);
     if (!parent || isTop(parent)) return parent;

@@ -5,7 +5,7 @@ import { type Place } from '@models/place/place';
 import { CitySource } from '@ui/city-picker/city-source';
 import { PlaceQueries } from './place-queries';
 
-/** What the host's picker offers. */
+/** The places in the city picker of the host app. The packages (booking, car) have sources of their own. */
 @Injectable({ providedIn: 'root' })
 export class PlaceSource extends CitySource<Place> {
   private readonly cities = inject(CityService);

@@ -7,7 +7,7 @@ import { PlaceSource } from './place-source';
 
 export interface SelectCityParams {
   title: string;
-  /** What was chosen so far. */
+  /** The place that is selected at first. */
   val?: Place | null;
 }
 

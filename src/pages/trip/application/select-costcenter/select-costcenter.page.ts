@@ -8,7 +8,7 @@ import { selectCostcenterPage } from '../pages';
 import { PayersService } from '../payers.service';
 import { type Named } from '../trip-define';
 
-/** The cost centres that the chosen payer's trips can be charged to. */
+/** The user chooses a cost centre of the department or project that pays for the trip. */
 @Component({
   imports: [IonContent, PageStateComponent, TitleBarComponent],
   template: `

@@ -15,7 +15,7 @@ import { type PayerResult, selectProjectPage } from '../pages';
 
 type Payer = Department | Project;
 
-/** Who pays for a trip: one of the user's departments, or a project in use. */
+/** The user chooses who pays for a trip: one of their departments, or a project in use. */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, TitleBarComponent],
   templateUrl: './select-project.page.html',
@@ -25,7 +25,7 @@ export class SelectProjectPage implements PageHooks {
   protected readonly modal = inject<ModalRef<PayerResult>>(ModalRef);
   protected departments: Department[] = [];
   protected projects: Project[] = [];
-  /** The search, which is there once both lists are. */
+  /** The options of the search. They are loaded together with the lists of departments and projects. */
   protected readonly projectSelector = new LoadedRecord(() => this.initProject());
   private readonly organisation = inject(OrganisationService);
 
@@ -50,7 +50,8 @@ export class SelectProjectPage implements PageHooks {
   private async initProject(): Promise<ListOptions<Payer>> {
     const staff = await this.organisation.currentStaff();
     const projects = await staff.getInUseProjects();
-    // Shown together, so that no row moves under the finger; alone when the departments can't be had.
+    // Both lists appear together, because a row could otherwise move just before the user taps it. If the departments
+    // can't be loaded, the projects appear alone.
     this.departments = await staff.getDepartments().finally(() => (this.projects = projects));
     return {
       label: '搜索费用归属',

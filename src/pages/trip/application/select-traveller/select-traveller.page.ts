@@ -25,7 +25,7 @@ import { selectTravellerPage } from '../pages';
 
 const mostTravellers = { limit: 9, errMsg: '出差人数不得多于9人' };
 
-/** Who travels with the applicant. Search, lists and the panel of the chosen ones all work on one selection. */
+/** The user chooses who travels. Search, lists and the panel 已选择 share one selection. */
 @Component({
   imports: [
     CompanyNamePipe,
@@ -52,13 +52,13 @@ export class SelectTravellerPage implements OnInit {
   private readonly loading = inject(CfLoadingService);
 
   protected readonly params = pageParams(selectTravellerPage);
-  /** The lists change it in place. The search works on a copy, which then takes its place. */
+  /** Staff ids. The lists change this array in place. The search changes a copy, which then replaces it. */
   protected selectValues = [...this.params.travellersIds];
   protected hasSelected: string[] = [];
   protected currentStaff?: Staff;
   protected isOrganization = false;
   protected overlay?: 'search' | 'chosen';
-  /** The way to the department that is shown; empty in the index view. */
+  /** The path to the department that the page shows. Empty on the first view. */
   protected breadCrumb: Pick<Department, 'id' | 'name'>[] = [];
 
   protected readonly index = new LoadedRecord(() => this.initiate());
@@ -83,7 +83,7 @@ export class SelectTravellerPage implements OnInit {
     this.overlay = this.overlay === 'chosen' ? undefined : 'chosen';
   }
 
-  /** Enters one of the departments on screen. Entering a crumb drops those after it. */
+  /** Opens a department. If it is already in the path, the departments after it are removed from the path. */
   protected async goChildDept(id: string, among: readonly Pick<Department, 'id' | 'name'>[]): Promise<void> {
     const at = this.breadCrumb.findIndex((crumb) => crumb.id === id);
     const before = at < 0 ? this.breadCrumb : this.breadCrumb.slice(0, at);

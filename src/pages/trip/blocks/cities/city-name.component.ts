@@ -2,14 +2,14 @@ import { Component, inject, input } from '@angular/core';
 import { CityService } from '@app/services/city.service';
 import { loadedFor } from '@ui/loaded-for';
 
-/** The name of a city, by its code. */
+/** Shows the name of the city with this code. */
 @Component({
   selector: 'city-name',
   template: `{{ cities.cityMap[code() ?? '']?.name ?? (city.loading ? '' : otherwise()) }}`,
 })
 export class CityNameComponent {
   readonly code = input.required<string | null | undefined>();
-  /** Stands in for the name of a city that is not found. */
+  /** The text to show if the city can't be found. */
   readonly otherwise = input<string | null>();
 
   protected readonly cities = inject(CityService);

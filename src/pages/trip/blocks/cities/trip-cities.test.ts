@@ -11,11 +11,11 @@ it.each([
   [[city('Europe/Paris'), city()], '03-04 至 03-10'],
   [[], '03-05 至 03-10'],
   [undefined, ''],
-])('dates a trip to %j on the clocks of its first and last city', (cities, days) => {
+])('shows the days of a trip to %j in the time zones of its first and last city', (cities, days) => {
   expect(new TripDaysPipe().transform(cities, { startAt: start, backAt: end }, 'MM-DD', ' 至 ')).toBe(days);
 });
 
-it('ends a round trip on the day on which it leaves its last city, not on that of home', () => {
+it('ends a round trip on the day in its last destination, not at home', () => {
   const trip = { startAt: start, backAt: new Date('2024-03-10T22:00-04:00') };
   const query = { isRoundTrip: true, destinationPlacesInfo: [{ destinationPlace: '纽约' }] } as TripQuery;
   const cities = [city('America/New_York'), city('Asia/Shanghai')];

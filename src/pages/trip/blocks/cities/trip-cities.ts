@@ -8,24 +8,24 @@ import { HOME_ZONE, type Time, formatDate } from '@shared/dates';
 import { type LoadedRecord } from '@shared/loaded-record';
 import { loadedFor } from '@ui/loaded-for';
 
-/** What trip plans and requests both say of where and when. */
+/** The places and dates of a trip plan or an approval request. */
 export interface Journey {
-  /** The name of the city of departure; none for a hotel alone. */
+  /** The name of the city where the trip starts. Empty if the user only needs a hotel. */
   deptCity?: string | null;
   /** A list or its JSON text. */
   arrivalCityCodes?: string[] | string | null;
   startAt?: Date | null;
   backAt?: Date | null;
-  /** What was applied for: a record or its JSON text. */
+  /** The data of the application form: an object or its JSON text. */
   query?: TripQuery | string | null;
-  /** Holds the `query` on the applicant's own record. */
+  /** Contains `query` if the record has no `query` field of its own. */
   data?: ApproveData | string | null;
 }
 
-/** Null for a city that the server does not know, undefined for one whose look-up failed. */
+/** Null: the server doesn't know the city. Undefined: the request failed. */
 export type TripCities = (Place | null | undefined)[];
 
-/** The cities that a widget's trip goes to, in their order. Make it where `inject` works. */
+/** Loads the cities that a trip goes to, in travel order. Needs an injection context. */
 export function tripCities(trip: () => Journey | null | undefined): LoadedRecord<TripCities> {
   const cities = inject(CityService);
   const codes = computed(() => trip()?.arrivalCityCodes);
@@ -45,8 +45,8 @@ export function tripCities(trip: () => Journey | null | undefined): LoadedRecord
 }
 
 /**
- * The first day of a trip on the clock of its first city, and the last on that of the city which it leaves then; empty
- * until the cities are known. Behind that one may stand the home that a round trip returns to.
+ * Formats the first and the last day of a trip, in the time zones of its first and last destination. On a round trip,
+ * `cities` ends with the home city, which is ignored here. The text is empty until the cities are loaded.
  */
 @Pipe({ name: 'tripDays' })
 export class TripDaysPipe implements PipeTransform {

@@ -5,8 +5,8 @@ import { type DestinationHead } from './destinations';
 let count = 0;
 
 /**
- * A destination with its rows, which a tap on its head folds away; a new `head` unfolds them. What is put in with
- * `slot="head"` stays.
+ * A card for one destination of a trip. A tap on the heading hides the rows, and a new `head` shows them again. Content
+ * with `slot="head"` is never hidden.
  */
 @Component({
   selector: 'destination-card',
@@ -40,15 +40,15 @@ let count = 0;
     }
   `,
   styleUrl: './destination-card.component.scss',
-  // Its rows have buttons of the same names as those of other destinations.
+  // Buttons have the same names on all cards, so screen readers need the destination as the name of the group.
   host: { class: 'cf-card', role: 'group', '[attr.aria-labelledby]': 'id' },
 })
 export class DestinationCardComponent {
   readonly head = input.required<DestinationHead>();
-  /** Whether there are any rows. */
+  /** Whether the card has rows to hide. */
   readonly canFold = input.required<boolean>();
 
-  /** Names the destination, for buttons that others have too. */
+  /** The id of the heading. Buttons add it to their `aria-labelledby`, as all cards have the same buttons. */
   readonly id = `destination-${count++}`;
   protected readonly isClosed = linkedSignal({ source: this.head, computation: () => false });
 }

@@ -17,7 +17,7 @@ const line = (id: string, index: number | null, type: ETripType, more = {}) => (
 });
 const stays = [stay('展会', 1), stay('验收', 3)];
 
-it('groups by index and kind, and gives the way home a card of its own', () => {
+it('groups items by index, sorts them by kind, and makes a card for the way home', () => {
   const budgetInfo = [
     line('home', 2, BACK_TRIP, { originPlace: 'SH', destination: { id: 'HZ' } }),
     line('first hotel', 0, HOTEL),
@@ -50,7 +50,7 @@ it('groups by index and kind, and gives the way home a card of its own', () => {
   ]);
 });
 
-it('names the one city of a trip without a journey, which has no way home', () => {
+it('shows the only city of a trip without journeys, and no way home', () => {
   const request = { arrivalCityCodes: ['BJ'], query: { isRoundTrip: true, destinationPlacesInfo: [stays[0]] } };
   expect(destinationsOf(request as TripApprove)).toEqual([
     { reason: '展会', cities: ['BJ'], dates: '03月01日-03月02日', lines: [] },
@@ -63,6 +63,6 @@ it.each([
   [{ price: 0 }, 2, 5, undefined],
   [{ price: 600 }, 0, 5, undefined],
   [{ price: 600 }, 2, undefined, undefined],
-])('shares %j among %i travellers and %s days as %s', (template, travellers, days, amount) => {
+])('divides %j by %i travellers and %s days: %s', (template, travellers, days, amount) => {
   expect(dailyAmount(template, travellers, days)).toBe(amount);
 });

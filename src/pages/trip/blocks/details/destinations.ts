@@ -4,20 +4,23 @@ import { ETripType } from '@models/trip/trip.enums';
 import { asList, asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
 
-/** What the card of a destination, or of the way home, says of it. */
+/** The heading of a card for a destination or for the way home. */
 export interface DestinationHead {
   reason: string;
-  /** City codes: from and to, one alone for a trip without a journey, or none. */
+  /** City codes: start and end of the journey, or only the city of the hotel. May be empty. */
   cities: (string | undefined)[];
   dates: string;
-  /** In place of the cities. */
+  /** Shown instead of the cities. */
   title?: string;
 }
 
-/** The card of what belongs to no destination. */
+/** The heading of the card for items that belong to no destination. */
 export const elsewhere: DestinationHead = { title: '其他安排', reason: '', cities: [], dates: '' };
 
-/** Puts the items of a trip to its destinations, by the index that each names. Its budget counts those astray too. */
+/**
+ * Groups a trip's items by the index of their destination. Items without a valid index go into `astray`: they must be
+ * shown too, because the trip's budget includes them.
+ */
 export function byDestination<Item>(
   count: number,
   items: readonly Item[],
@@ -29,24 +32,24 @@ export function byDestination<Item>(
   return { placed, astray };
 }
 
-/** A destination of a request, with what the budget has for it. */
+/** A destination of an approval request, with its lines of the budget. */
 export interface Destination extends DestinationHead {
   lines: BudgetLine[];
 }
 
-/** What the application says about the time of a journey. */
+/** The times that the applicant entered for a journey. */
 export interface LegTimes {
   latestArrivalDateTime?: Time;
   earliestGoBackDateTime?: Time;
 }
 
-/** Tells a moment as the clocks of a city do: `timeIn` of `CityService`. */
+/** Converts a time to the time zone of a city, as `CityService.timeIn` does. */
 export type TimeIn = (city: string | null | undefined, time: Time) => Time;
 const asGiven: TimeIn = (_, time) => time;
 
 type Stay = Omit<TripDestination, keyof LegTimes> & LegTimes;
 
-/** The destinations that were applied for, with the times of each on its own clock. */
+/** The destinations that the applicant entered, each with times in its own time zone. */
 export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGiven): Stay[] {
   const stays = asRecord<TripQuery>(trip.query)?.destinationPlacesInfo ?? [];
   return stays.map((stay) => {
@@ -60,7 +63,7 @@ export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGi
   });
 }
 
-/** A destination for each city of the request, and one for lines that name none of them. */
+/** Groups the budget of an approval request by destination. Lines without a valid destination come last. */
 export function destinationsOf(request: TripApprove, timeIn = asGiven): Destination[] {
   const stays = staysOf(request, timeIn);
   const codes = asList<string>(request.arrivalCityCodes);
@@ -79,7 +82,7 @@ export function destinationsOf(request: TripApprove, timeIn = asGiven): Destinat
   return astray.length ? [...destinations, { ...elsewhere, lines: linesAt(astray) }] : destinations;
 }
 
-/** The first and the last day of a stay, or of its allowances. */
+/** The first and the last day of a hotel stay or an allowance, in the destination's time zone. */
 function daysOf(
   { checkInDate, checkOutDate, fromDate, endDate }: BudgetLine,
   stay: Stay | undefined,
@@ -89,7 +92,7 @@ function daysOf(
   return Object.fromEntries(days.map(([name, day]) => [name, timeIn(placeCode(stay?.destinationPlace), day)]));
 }
 
-/** Why and when a request or a plan goes to the city at that place of its route. */
+/** The reason and the dates of the destination at this index. On a round trip, the last index is the way home. */
 export function stayAt(
   trip: Partial<Pick<TripApprove, 'query' | 'deptCityCode' | 'arrivalCityCodes'>>,
   at: number,
@@ -111,7 +114,7 @@ export function stayAt(
   };
 }
 
-/** When an item of the destination at `index` has to be there and, on the way home, may leave. */
+/** The latest arrival at the destination with this index and, for the way home, the earliest departure. */
 export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
   const stay: Stay | undefined = stays[index ?? -1];
   const last = stays.at(-1);
@@ -122,7 +125,7 @@ export function legTimes(type: ETripType, index: number | undefined, stays: read
   };
 }
 
-/** The codes of a journey's two cities. */
+/** The city codes where a journey starts and ends. */
 export function routeOf({ rawDepartPlace, originPlace, rawArrPlace, destination }: BudgetLine): (string | undefined)[] {
   return [rawDepartPlace || placeCode(originPlace), rawArrPlace || placeCode(destination)];
 }
@@ -131,7 +134,7 @@ export function placeCode(place?: BudgetPlace | null): string | undefined {
   return typeof place === 'string' ? place : place?.id;
 }
 
-/** An allowance for one traveller and one day; nothing where there is no amount, or nothing to share it out over. */
+/** The allowance for one traveller and one day. Undefined if the amount, the travellers or the days are missing. */
 export function dailyAmount(
   template: { price?: number | string; subsidyDay?: number },
   travellers: number,

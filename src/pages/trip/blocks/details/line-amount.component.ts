@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
-/** The amount at the end of a budget line, over a word that says what it is. */
+/** The amount at the end of a budget line, with a label below. */
 @Component({
   selector: 'line-amount',
   imports: [MoneyPipe],
@@ -32,7 +32,7 @@ import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 })
 export class LineAmountComponent {
   readonly price = input.required<number | string | undefined>();
-  /** Of the request. */
+  /** The status of the approval request. */
   readonly status = input.required<EApproveStatus>();
 
   protected readonly states = EApproveStatus;

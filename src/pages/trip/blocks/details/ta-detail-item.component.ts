@@ -7,7 +7,7 @@ import { CityNameComponent } from '../cities/city-name.component';
 import { placeCode, routeOf } from './destinations';
 import { LineAmountComponent } from './line-amount.component';
 
-/** A journey, a stay or a special approval in the budget of a request. */
+/** A journey, a hotel stay or a special approval in the budget of an approval request. */
 @Component({
   selector: 'ta-detail-item',
   imports: [CityNameComponent, TimePipe, LineAmountComponent],
@@ -16,9 +16,9 @@ import { LineAmountComponent } from './line-amount.component';
 })
 export class TaDetailItemComponent {
   readonly item = input.required<BudgetLine>();
-  /** Of the request. */
+  /** The status of the approval request. */
   readonly status = input.required<EApproveStatus>();
-  /** Whether the company shows the budgets of single items. */
+  /** Whether the company shows a budget for each item, not only the total. */
   readonly isShowBudget = input(false);
 
   protected readonly kinds = ETripType;

@@ -14,7 +14,7 @@ import { destinationsOf } from './destinations';
 import { TaDetailItemComponent } from './ta-detail-item.component';
 import { TaSubsidyItemComponent } from './ta-subsidy-item.component';
 
-/** The budget of a request by destination. Each can be folded; a new record unfolds them all. */
+/** The budget of an approval request, with a card for each destination. */
 @Component({
   selector: 'ta-detail',
   imports: [DestinationCardComponent, LoadingComponent, TaDetailItemComponent, TaSubsidyItemComponent],

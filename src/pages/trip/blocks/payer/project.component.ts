@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { loadedFor } from '@ui/loaded-for';
 import { type Payer, PayerService } from './payer.service';
 
-/** A row that names who pays for a trip. What is put inside stands at its end. */
+/** A row that shows who pays for a trip: a department, a project or a cost centre. */
 @Component({
   selector: 'project',
   template: `
@@ -29,7 +29,7 @@ import { type Payer, PayerService } from './payer.service';
   `,
 })
 export class ProjectComponent {
-  /** The trip's application. */
+  /** Who pays, as entered in the trip's application. */
   readonly project = input.required<Payer | null | undefined>();
 
   private readonly payers = inject(PayerService);

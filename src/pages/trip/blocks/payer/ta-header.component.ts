@@ -6,7 +6,7 @@ import { travellerInfoShowPage } from '../pages';
 import type { ShownTrip } from './traveller-info-show.page';
 import { ProjectComponent } from './project.component';
 
-/** Names who pays for a request or a trip, and opens the list of its travellers. */
+/** A button that shows who pays for a request or a trip. A tap opens the list of travellers. */
 @Component({
   selector: 'ta-header',
   imports: [ProjectComponent],

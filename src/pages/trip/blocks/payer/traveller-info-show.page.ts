@@ -12,26 +12,26 @@ import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { travellerInfoShowPage } from '../pages';
 import { ProjectComponent } from './project.component';
 
-/** Some servers note with a traveller the policy that the budget followed. */
+/** Some servers add the travel policy that the traveller's budget is based on. */
 export type Traveller = Partial<Staff> & { budgetTravelPolicy?: { id: string } | null };
 
-/** A request or a trip plan. */
+/** The data that this page shows of an approval request or a trip plan. */
 export interface ShownTrip {
   query?: TripQuery | string | null;
   staffListSnapshot?: Traveller[] | null;
   submitterSnapshot?: Partial<Staff> | null;
-  /** A staff id. */
+  /** A staff id. This person is shown as the submitter if `submitterSnapshot` is missing. */
   auditUser?: string | null;
 }
 
 export interface TravellerInfoParams {
   travellers: Traveller[];
   trip?: ShownTrip;
-  /** The travel policy to show when no traveller has one noted. */
+  /** The travel policy to show if no traveller has a `budgetTravelPolicy`. */
   policyId?: string;
 }
 
-/** Who pays for a trip, who travels and who applied. */
+/** Shows who pays for a trip, who travels and who applied for it. */
 @Component({
   imports: [AvatarComponent, IonContent, ProjectComponent, TitleBarComponent],
   templateUrl: './traveller-info-show.page.html',

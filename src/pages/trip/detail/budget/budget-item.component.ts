@@ -11,7 +11,7 @@ import { NumberConversionPipe } from './number-conversion.pipe';
 import { PriceRangeComponent } from './price-range.component';
 import { getRankingDetails, wayOf } from './ranking-tags';
 
-/** Explains one budget: what is recommended for it, the prices around it, and why. It asks once, when it is made. */
+/** Explains one budget: the recommended option, the range of prices and the reasons. Loads only once. */
 @Component({
   selector: 'app-budget-item',
   imports: [CfIconComponent, CityNameComponent, NumberConversionPipe, PriceRangeComponent],
@@ -20,7 +20,7 @@ import { getRankingDetails, wayOf } from './ranking-tags';
 })
 export class BudgetItemComponent implements OnInit {
   readonly tripDetail = input.required<ExplainedBudget>();
-  /** The recommended option, once it is known. */
+  /** Emits the recommended option when it is loaded. */
   readonly TripDetailSegments = output<BudgetSegment>();
 
   protected readonly bookingKinds = bookingKinds;

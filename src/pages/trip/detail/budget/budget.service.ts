@@ -13,12 +13,12 @@ import { type ExplainedBudget, budgetOfDetail, budgetOfLine } from './explained-
 /** The budget of a whole trip. */
 export interface TripBudget {
   total: number;
-  /** Without the allowances, which need no explanation. */
+  /** All budgets except allowances, which need no explanation. */
   budgets: ExplainedBudget[];
   hasSubsidy: boolean;
 }
 
-/** Reads the budgets of a plan or a request, asks the budget service why they are so, and tells it what users think. */
+/** Loads the budgets of a trip. Asks the budget service to explain them, and sends it the user's rating. */
 @Injectable({ providedIn: 'root' })
 export class BudgetService {
   private readonly host = inject(HostApi);
@@ -38,14 +38,14 @@ export class BudgetService {
     return tripBudget(request.budget, budgets);
   }
 
-  /** Nothing when the service refuses. */
+  /** Undefined if the service refuses. */
   async analyse({ budgetId, type }: ExplainedBudget): Promise<BudgetAnalysis | undefined> {
     const params = { budgetId, routeType: isJourney(type) ? ERouteType.TRAFFIC : ERouteType.HOTEL };
     const reply = await this.host.raw.get<Reply<BudgetAnalysis> | null>(urlPath`/api/v1/BudgetAnalysis`, { params });
     return (reply?.code === 0 && reply.data) || undefined;
   }
 
-  /** Whether the service has accepted it. */
+  /** Sends the user's rating. Returns whether the service has accepted it. */
   async feedback(
     { budgetId, outId, outIdType }: ExplainedBudget,
     satisfaction: number,

@@ -5,12 +5,12 @@ import { ETripType, isJourney } from '@models/trip/trip.enums';
 import { placeCode } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 
-/** One budget, whether it is that of a plan's detail or a line of a request. */
+/** The budget for an item of a trip plan or an approval request. */
 export interface ExplainedBudget extends Pick<BudgetFeedback, 'budgetId' | 'outId' | 'outIdType'> {
   type: ETripType;
-  /** The two cities of a journey, or the one of a stay: each is looked up by its code, and else goes by its name. */
+  /** Two cities for a journey, one for a hotel stay. `name` is shown if `code` finds no city. */
   cities: { code?: string | null; name?: string | null }[];
-  /** Whether it is that of a stay, and sits exactly on the company's price limit. */
+  /** Whether this is a hotel budget that equals the company's price limit. */
   isHotelLimit: boolean;
 }
 
@@ -35,7 +35,7 @@ export function budgetOfLine(line: BudgetLine, approveId: string): ExplainedBudg
   return { budgetId, outId: approveId, outIdType: EFeedbackOutIdType.APPROVEID, type, cities, isHotelLimit };
 }
 
-/** A limit of 0 is none. */
+/** Whether the price equals one of the limits. A limit of 0 means that there is none. */
 export function isAtLimit(price: number | string | undefined, limits?: PriceLimits | null): boolean {
   const bounds = [limits?.minPriceLimit, limits?.maxPriceLimit].map(Number);
   return bounds.some(Boolean) && bounds.includes(Number(price));

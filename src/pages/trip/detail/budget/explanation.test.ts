@@ -26,7 +26,7 @@ it.each<[string, string?]>([
   expect(tags).toEqual(tag ? [tag] : []);
 });
 
-it("puts the company's limit and preferences first, each for its own way of travel", () => {
+it("lists the company's limit and preferences first, and only those for this kind of travel", () => {
   const preferSet = JSON.stringify([
     { name: 'cheapSupplier', options: { cheapSuppliers: [] } },
     { name: 'cheapSupplier', options: { cheapSuppliers: ['9C'] } },
@@ -46,7 +46,7 @@ it.each([
   [499, { minPriceLimit: 200, maxPriceLimit: 500 }, false],
   [0, { minPriceLimit: 0, maxPriceLimit: 0 }, false],
   [500, undefined, false],
-])('knows whether %s is on a limit of %o', (price, limits, expected) => {
+])('knows whether %s equals a limit of %o', (price, limits, expected) => {
   expect(isAtLimit(price, limits)).toBe(expected);
 });
 
@@ -63,7 +63,7 @@ it.each([
   expect(layOut(lowest, highest, price)).toEqual({ low, high, budget });
 });
 
-it('writes one to six stars as numerals', () => {
+it('writes one to six stars as Chinese numerals', () => {
   const numerals = [1, '6', 0, 7, 2.5, null, undefined].map((stars) => new NumberConversionPipe().transform(stars));
   expect(numerals).toEqual(['一', '六', '', '', '', '', '']);
 });

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { layOut } from './range-layout';
 
-/** Where a budget lies among the prices that were found. Until the amounts are known, the line is empty. */
+/** A line that shows where a budget lies between the lowest and the highest price. */
 @Component({
   selector: 'app-price-range',
   imports: [AmountPipe],

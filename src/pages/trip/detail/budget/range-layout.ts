@@ -1,16 +1,19 @@
 import { toFen } from '@shared/money';
 
-/** Left edges on the line, as CSS writes them. A marker without one is hidden. */
+/** The CSS `left` of each marker. A marker without a value is hidden. */
 interface RangeLayout {
   low?: string;
   high?: string;
   budget: string;
 }
 
-/** Half the width of the budget's bubble and of the high end. */
+/** The markers are 60px wide, so 30px centres them. */
 const centred = (percent: number) => `calc(${percent}% - 30px)`;
 
-/** The line runs over the range; where the budget lies outside, it runs on to the budget, and that end moves inwards. */
+/**
+ * Places the markers. The line ends at the lowest and the highest price, or at the budget if that is outside this
+ * range.
+ */
 export function layOut(lowest: number, highest: number, price: number): RangeLayout {
   const [low, high, budget] = [lowest, highest, price].map(toFen);
   const percent = (part: number, whole: number) => Math.ceil((part * 100) / whole);

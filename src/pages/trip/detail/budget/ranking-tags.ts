@@ -8,13 +8,13 @@ import {
 import { asList } from '@shared/as-record';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** How the recommended option goes. */
+/** The kind of the recommended option: flight, train or hotel. */
 export function wayOf({ type, trafficType }: BudgetSegment): BookingKind | undefined {
   if (type === ERouteType.HOTEL) return 'hotel';
   return type === ERouteType.TRAFFIC ? kindOfTraffic(trafficType) : undefined;
 }
 
-/** Why the option was ranked first: the company's preferences, then what it has scored for. A tag may come twice. */
+/** Tags that explain the recommendation: first the company's preferences, then the ranking. A tag can appear twice. */
 export function getRankingDetails(analysis: BudgetAnalysis, isHotelLimit: boolean): string[] {
   const segment = analysis.segments?.[0];
   if (!segment || !isJsonText(analysis.preferSet)) return [];
@@ -32,7 +32,7 @@ function preferenceTag({ name, options }: BookingPreference, segment: BudgetSegm
   return `${options.trainDuration / 60}小时优先乘坐火车`;
 }
 
-/** The server words its criteria freely and appends their scores. The first phrase that is found decides. */
+/** The server sends free text that ends with a score. The first known phrase in the text decides the tag. */
 function rankingTag(text: string, { duration = 0 }: BudgetSegment): string | undefined {
   const has = (phrase: string) => text.includes(phrase);
   if (has('运行时长'))

@@ -31,7 +31,7 @@ const allowance = detail(SUBSIDY, 1);
 
 afterEach(() => vi.useRealTimers());
 
-it('keeps each detail under its own destination, also behind one without details, and those astray in a group of their own', () => {
+it('groups items by destination, also after an empty one, and puts all others into a last group', () => {
   const astray = [detail(HOTEL, undefined), detail(HOTEL, 5)];
   expect(groupsOf(plan(), [back, ...astray, allowance, hotel, out])).toEqual([
     { reason: '展会', dates: '03月01日-03月03日', cities: [], details: [] },
@@ -41,7 +41,7 @@ it('keeps each detail under its own destination, also behind one without details
   ]);
 });
 
-it('names the one city of a trip without an origin', () => {
+it('shows the only city of a trip without an origin', () => {
   const alone = { deptCityCode: '', arrivalCityCodes: ['bj'] };
   expect(groupsOf(plan(alone), [])).toMatchObject([{ reason: '展会', cities: ['bj'] }]);
   expect(groupsOf(plan({ ...alone, arrivalCityCode: 'tj' }), [])).toMatchObject([{ cities: ['tj'] }]);
@@ -56,15 +56,15 @@ it.each<[string, number, object, number, string]>([
   ['while it is modified', 1, { modifyStatus: EModifyStatus.MODIFYING }, EPageType.PLAN, '- - -'],
   ['once it is replaced', 1, { modifyStatus: EModifyStatus.MODIFIED }, EPageType.PLAN, '- - -'],
   ['among invoices', 1, {}, EPageType.INVOICE, '- - -'],
-])('says what can be booked %s', (_, today, changes, view, texts) => {
+])('offers the right bookings %s', (_, today, changes, view, texts) => {
   vi.setSystemTime(new Date(Date.UTC(2030, 2, today, 15)));
   expect([out, hotel, back].map((each) => reserveText(each, plan(changes), view) ?? '-').join(' ')).toBe(texts);
 });
 
-it('offers what is abroad until the last day is over there', () => {
+it('offers bookings abroad until the last day ends in that time zone', () => {
   const timeIn: TimeIn = (_, time) => inZone(time, 'America/New_York');
   const offered = () => [out, hotel].map((each) => reserveText(each, plan(), EPageType.PLAN, timeIn) ?? '-').join(' ');
-  // The trip arrives there on the evening of the 3rd, and the stay ends on that of the 5th.
+  // In New York, the journey arrives on the evening of March 3, and the hotel stay ends on the evening of March 5.
   vi.setSystemTime(new Date('2030-03-04T12:00+08:00'));
   expect(offered()).toBe('预订交通 预订住宿');
   vi.setSystemTime(new Date('2030-03-06T12:00+08:00'));

@@ -6,14 +6,14 @@ import { takesBookings, timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { daysUntil, now } from '@shared/dates';
 
-/** A destination of a plan, or its way home, with its details. */
+/** A destination of a trip plan, or the way home, with its items. */
 export interface DestinationGroup extends DestinationHead {
   details: AnyTripDetail[];
 }
 
 export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
 
-/** A group for each city of the plan, and one for details whose budget names none of them. */
+/** Groups a plan's items by destination. Items without a valid destination form a last group. */
 export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?: TimeIn): DestinationGroup[] {
   const codes = asList<string>(plan.arrivalCityCodes);
   const { placed, astray } = byDestination(codes.length, all, (detail) => budgetOf(detail).index);
@@ -25,7 +25,7 @@ export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?:
   return astray.length ? [...groups, { ...elsewhere, details: astray }] : groups;
 }
 
-/** The codes of the two cities of a detail; none unless it has both. */
+/** The city codes where a journey starts and ends. Empty if one of them is missing. */
 export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)[] {
   if (!detail || detail.type === ETripType.HOTEL || detail.type === ETripType.SUBSIDY) return [];
   const { deptCity, arrivalCity } = detail;
@@ -34,8 +34,8 @@ export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)
 }
 
 /**
- * The caption of the button that books a detail; nothing where it can't be booked, as when its last day is over at its
- * place. `view` is an `EPageType`.
+ * The text of the button that books an item. Undefined if the item can't be booked, for example after its last day.
+ * `view` is an `EPageType`.
  */
 export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number, timeIn?: TimeIn): string | undefined {
   if (view !== EPageType.PLAN || plan.status === EPlanStatus.CANCEL || !takesBookings(plan)) return undefined;

@@ -6,7 +6,8 @@ import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
 
 const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
 
-// For a stay without and with invoices, then the same for an allowance.
+// Each text has four buttons: for a hotel stay without and with invoices, then for an allowance without and with
+// invoices.
 it.each<[keyof typeof ETripDetailStatus, string]>([
   ['WAIT_UPLOAD', 'upload upload upload upload'],
   ['WAIT_COMMIT', 'watched watched - watched'],
@@ -16,7 +17,7 @@ it.each<[keyof typeof ETripDetailStatus, string]>([
   ['AUDIT_NOT_PASS', '- failed - failed'],
   ['CANCEL', '- - - -'],
   ['EXECUTABLE', '- - - -'],
-])('leads to the invoices of a detail in %s', (state, expected) => {
+])('shows the right invoice buttons for an item in the state %s', (state, expected) => {
   const detail = { status: ETripDetailStatus[state], reserveStatus: EOrderStatus.DEAL_DONE, display: true };
   const buttons = ([HOTEL, SUBSIDY] as const).flatMap((type) =>
     [0, 1].map((total) => invoiceButtonOf({ ...detail, type }, total) ?? '-'),
@@ -46,7 +47,7 @@ it.each([
   [{ id: 7, name: '餐补', subsidyDay: 3, noSubsidyDaysType: 1 }, 2, { name: '餐补', daily: 100, skipsWeekends: true }],
   [{ id: 7, name: '餐补', subsidyDay: 0, noSubsidyDaysType: 2 }, 2, { name: '餐补', daily: 150, skipsWeekends: false }],
   [{ id: 8, name: '车补', subsidyDay: 3 }, 0, { name: undefined, daily: 300, skipsWeekends: false }],
-])('shares an allowance out by the template %o among %i', (template, travellers, expected) => {
+])('divides an allowance with the template %o among %i travellers', (template, travellers, expected) => {
   const detail = {
     subsidyTemplateId: '7',
     budget: 600,
@@ -57,8 +58,8 @@ it.each([
   expect(allowanceOf(detail as TripDetailSubsidy, travellers)).toEqual(expected);
 });
 
-it('shares an allowance abroad out over the days of its place', () => {
-  // In China it begins on the 2nd.
+it('divides an allowance abroad by the days in that time zone', () => {
+  // In China, this is already March 2.
   const times = { startDateTime: '2030-03-01T18:00:00-05:00', endDateTime: '2030-03-03T09:00:00-05:00' };
   const there = (time: Time) => inZone(time, 'America/New_York');
   expect(allowanceOf({ budget: 600, ...times } as never as TripDetailSubsidy, 1, there).daily).toBe(300);

@@ -5,7 +5,7 @@ import { EOrderStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.en
 import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { budgetOf } from './destination-groups';
 
-/** `watched` is a view button that warns of failed invoices; `failed` is red and counts them. */
+/** `watched` is a view button that warns of rejected invoices. `failed` is red and shows their number. */
 export type InvoiceButton = 'upload' | 'view' | 'watched' | 'failed';
 
 const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {
@@ -17,13 +17,13 @@ const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {
   [ETripDetailStatus.AUDIT_NOT_PASS]: 'failed',
 };
 
-/** The button that leads to the invoices of a detail, of which there are `total`. */
+/** The button that opens an item's invoices. `total` is the number of invoices. */
 export function invoiceButtonOf(
   { type, status, reserveStatus, display }: Pick<AnyTripDetail, 'type' | 'status' | 'reserveStatus' | 'display'>,
   total: number,
 ): InvoiceButton | undefined {
   const isSubsidy = type === ETripType.SUBSIDY;
-  // What was booked in the app needs no invoice.
+  // The user needs no invoice for bookings made in the app.
   const isIssued = reserveStatus === EOrderStatus.SUCCESS || reserveStatus === EOrderStatus.ENDORSEMENT_SUCCESS;
   if (type === ETripType.SPECIAL_APPROVE || (isSubsidy ? !display : isIssued)) return undefined;
   const button = buttons[status];
@@ -31,12 +31,12 @@ export function invoiceButtonOf(
   return needsInvoice && total < 1 ? undefined : button;
 }
 
-/** Calendar days from one date to the other; 1 within a day, and without dates. */
+/** The number of days between two dates, but at least 1. Also 1 if a date is missing. */
 export function calcDate(first: Time, second: Time): number {
   return daysBetween(first, second) || 1;
 }
 
-/** "03月05日 - 03月07日 2天", on the clock of the place. */
+/** The first and the last day: "03月05日 - 03月07日 2天". `there` converts a time to the time zone of the place. */
 export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (time: Time) => time): string {
   const [first, last] = (
     detail.type === ETripType.HOTEL
@@ -47,7 +47,7 @@ export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (t
   return `${formatDate(first, 'MM月DD日')} - ${formatDate(last, 'MM月DD日')} ${days}天`;
 }
 
-/** What its template says of an allowance, and what it gives one traveller for one day of the place. */
+/** The name of an allowance, and its amount for one traveller and one day. */
 export function allowanceOf(detail: TripDetailSubsidy, travellers: number, there = (time: Time) => time) {
   const { subsidyTemplateId, budget, startDateTime, endDateTime } = detail;
   const template = budgetOf(detail).templates?.find(
@@ -61,7 +61,7 @@ export function allowanceOf(detail: TripDetailSubsidy, travellers: number, there
   };
 }
 
-/** The city of a stay: the code to look up, and the name for when that finds nothing. */
+/** The city of a hotel stay. `name` is shown if `code` finds no city. */
 export function cityOfStay(detail: TripDetailHotel): { code?: string | null; name?: string } {
   const { rawCity, city, cityName } = budgetOf(detail);
   return { code: rawCity || city?.id || detail.city, name: city?.name || cityName };

@@ -25,7 +25,7 @@ import { countFailed } from '../plan/plan-invoices';
 import { budgetOf, routeOf } from './destination-groups';
 import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf } from './item-rules';
 
-/** A journey, stay, allowance or special approval of a plan: with its budget in one view, its invoices in the other. */
+/** A journey, hotel stay, allowance or special approval of a trip plan. Shows either its budget or its invoices. */
 @Component({
   selector: 'tp-detail-item',
   imports: [AboutDirective, CityNameComponent, MoneyPipe, TimePipe],
@@ -36,15 +36,17 @@ import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf 
 export class TpDetailItemComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly item = input.required<AnyTripDetail>();
-  /** The details of the item's destination. A new list says that they were loaded again, so the invoices are too. */
+  /**
+   * All items of the same destination. A new array means that they were loaded again, so the invoices load again too.
+   */
   readonly budget = input<readonly AnyTripDetail[]>();
-  /** Whether the company shows the budgets of single journeys and stays. */
+  /** Whether the company shows a budget for each item, not only the total. */
   readonly isShowBudget = input(false);
   readonly showUploader = input<boolean | number | string>();
-  /** An `EPageType` or its text. */
+  /** An `EPageType`, as number or text. */
   readonly isTripPlanList = input<number | string>();
 
-  /** Of travellers who go together. */
+  /** The bookings of all travellers. Undefined if only one person travels. */
   readonly tickets = input<TripTickets>();
 
   private readonly stack = inject(PageStack);
@@ -93,7 +95,7 @@ export class TpDetailItemComponent {
   }
 
   protected get invoiceButton(): InvoiceButton | undefined {
-    // Where they can't be had, there may be some: their page has a way to try again.
+    // If the invoices can't be loaded, there may still be some. The button then opens a page that tries again.
     const total = this.invoices.state === 'failed' ? 1 : (this.invoices.value?.length ?? 0);
     return this.offersInvoices() ? invoiceButtonOf(this.item(), total) : undefined;
   }

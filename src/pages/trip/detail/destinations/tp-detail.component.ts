@@ -20,7 +20,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { type DestinationGroup, groupsOf, reserveText } from './destination-groups';
 import { TpDetailItemComponent } from './tp-detail-item.component';
 
-/** The details of a plan by destination, with the buttons that book them. Each load unfolds all destinations. */
+/** The items of a trip plan, with a card for each destination and buttons to book. */
 @Component({
   selector: 'tp-detail',
   imports: [DestinationCardComponent, LoadingComponent, PageStateComponent, TpDetailItemComponent],
@@ -29,11 +29,11 @@ import { TpDetailItemComponent } from './tp-detail-item.component';
 })
 export class TpDetailComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
-  /** The details of the plan, from a page that knows them; else they are asked for. */
+  /** The items of the plan, if the page has loaded them. Otherwise this component loads them. */
   readonly details = input<readonly AnyTripDetail[]>();
-  /** Whether the items may offer their invoices. */
+  /** Whether items can have a button for their invoices. */
   readonly showUploader = input<boolean | number | string>();
-  /** An `EPageType` or its text. Without one there are neither budgets nor buttons. */
+  /** An `EPageType`, as number or text. Without it, there are neither budgets nor buttons. */
   readonly isTripPlanList = input<number | string>();
 
   private readonly stack = inject(PageStack);
@@ -47,7 +47,7 @@ export class TpDetailComponent {
     computed(() => ({ plan: this.tripPlan(), details: this.details() })),
     async ({ plan, details }) => plan && contentOf(plan, this.cities, details),
   );
-  /** Asked for beside the items, which don't wait for it. */
+  /** These bookings load in parallel. The items appear without waiting for them. */
   protected readonly tickets = loadedFor(
     this.tripPlan,
     async (plan) => plan && (this.view() === EPageType.PLAN ? this.service.ofTrip(plan) : undefined),
@@ -59,7 +59,10 @@ export class TpDetailComponent {
     inject(EventBus).subscribe(invoiceAdded, () => this.initTripPlan(), inject(DestroyRef));
   }
 
-  /** For a page that shows the same plan object again. The items ask for their invoices anew too. */
+  /**
+   * Loads the items and their invoices again. Pages call this after changes, because the input is still the same plan
+   * object.
+   */
   initTripPlan(): Promise<void> {
     return this.content.reload();
   }
@@ -72,7 +75,7 @@ export class TpDetailComponent {
     });
   }
 
-  /** Nothing is handed over without a contract. */
+  /** Only opens the booking pages if the company has a contract for them. */
   protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
     return this.reserving.open(async () => {
       if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);

@@ -11,7 +11,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { editTripDetailPage } from '../pages';
 import { type Segment, segmentsOf } from './segments';
 
-/** Lets the traveller cut a trip short. It changes nothing itself. */
+/** The user removes the last parts of a trip. The page only returns this choice, and the caller deletes them. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   template: `
@@ -56,7 +56,7 @@ export class EditTripDetailPage implements OnInit {
   protected readonly trifficList = new LoadedRecord(() =>
     segmentsOf(this.params.tripPlan, this.params.details, (code) => this.cities.getCity(code)),
   );
-  /** The first segment that is to go. */
+  /** The first part to delete. All later parts are deleted too. */
   protected deletedId?: string;
 
   protected get kept(): Segment[] {

@@ -33,14 +33,14 @@ const details = [
   stay('named', '乌镇'),
 ] as AnyTripDetail[];
 
-it('lists the journeys whose cities are known, by their departures', async () => {
+it('lists the journeys with known cities, sorted by departure', async () => {
   expect(await segmentsOf({ deptCityCode: 'hz', arrivalCityCodes: ['bj'] }, details, getCity)).toMatchObject([
     { id: 'out', cities: '杭州-北京', dates: '03-01' },
     { id: 'back', cities: '北京-杭州', dates: '03-03' },
   ]);
 });
 
-it('lists the stays of a trip without journeys, by the names of their cities', async () => {
+it('lists the hotel stays of a trip without journeys', async () => {
   expect(await segmentsOf({ deptCityCode: '', arrivalCityCodes: '["bj"]' }, details, getCity)).toEqual([
     { id: 'known', cities: '北京', dates: '03-01至03-03' },
     { id: 'named', cities: '乌镇', dates: '03-01至03-03' },

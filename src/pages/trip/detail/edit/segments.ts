@@ -9,18 +9,18 @@ import { placeCode } from '@pages/trip/blocks';
 import { asList } from '@shared/as-record';
 import { type Time, date, formatDate } from '@shared/dates';
 
-/** A place at which a trip can be cut. */
+/** A part of a trip that the user can remove. */
 export interface Segment {
   id: string;
   cities: string;
-  /** Empty where the detail has none. */
+  /** Empty if the item has no dates. */
   dates: string;
   departure?: Time;
 }
 
 type GetCity = (code?: string | null) => Promise<Place | null | undefined>;
 
-/** The journeys of a trip in the order of their departures; its stays, where it needs no journey. */
+/** The journeys of a trip, sorted by departure. If the trip needs no journey, its hotel stays. */
 export async function segmentsOf(
   plan: Pick<TripPlan, 'deptCityCode' | 'arrivalCityCodes'>,
   details: readonly AnyTripDetail[],

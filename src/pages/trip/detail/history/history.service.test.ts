@@ -29,7 +29,7 @@ it('shows the last five requests, each with the time and the reason of the one t
   ]);
 });
 
-it('names the approvers of the approval steps, and leaves out the line that the plan was made', async () => {
+it('names the approvers, and leaves out the entry about the creation of the plan', async () => {
   const { PASS, REJECT, AUTO_APPROVE } = EApproveResult;
   const logs = [
     { remark: '出差审批通过，生成出差记录', approveStatus: PASS, userId: 'head' },

@@ -8,7 +8,7 @@ import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { approveToTripApprove } from '@pages/approval';
 import { asRecord } from '@shared/as-record';
 
-/** An earlier request, with when and why the next one has replaced it. */
+/** An earlier approval request, with the time and the reason of the modification that replaced it. */
 interface Replaced {
   request: TripApprove;
   modifiedAt?: Date;
@@ -17,22 +17,22 @@ interface Replaced {
 
 interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
   isRejection: boolean;
-  /** Set for the steps of the approval; empty where the name is not known. */
+  /** Only for steps of the approval. Empty if the name isn't known. */
   approver?: string;
 }
 
 const mostReplaced = 5;
 const { WAIT_APPROVE, PASS, REJECT } = EApproveResult;
-/** Lines that no staff member has written. */
+/** Phrases of log entries that were not written by a staff member. */
 const byOthers = ['票据审核', '节省反积分', '增加员工'];
 
-/** Reads what has happened to a trip. */
+/** Loads the history of a trip. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly models = inject(ModelsService);
   private readonly tripApproves = API.module('tripApprove');
 
-  /** The last requests before this one, the newest first. */
+  /** The approval requests before this one, the newest first. */
   async replacedBy(approveId: string): Promise<Replaced[]> {
     const latestApprove = await this.models.approve.get(approveId);
     if (!latestApprove) return [];
@@ -47,7 +47,7 @@ export class HistoryService {
   }
 
   // Nothing in the app uses this yet.
-  /** The first page of a plan's logs, in the server's order. */
+  /** The first page of a plan's log, in the server's order. */
   async progressOf(tripPlanId: string): Promise<ProgressStep[]> {
     const logs = [...(await this.models.tripPlanLog.find({ where: { tripPlanId } }))].filter((log) => !!log);
     return Promise.all(
@@ -62,7 +62,7 @@ export class HistoryService {
     );
   }
 
-  /** The users of an agency are no staff members. */
+  /** The name of the staff member who wrote this entry. Empty for users of an agency, who aren't staff. */
   private async authorOf({ remark, userId }: TripPlanLog): Promise<string> {
     if (byOthers.some((phrase) => remark?.includes(phrase))) return '';
     return (await this.models.staff.get(userId).catch(() => null))?.name ?? '';

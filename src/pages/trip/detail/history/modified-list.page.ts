@@ -10,7 +10,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { modifiedListPage } from '../pages';
 import { HistoryService } from './history.service';
 
-/** What a trip was before each of its modifications. */
+/** Shows the earlier approval requests of a modified trip. */
 @Component({
   imports: [IonContent, PageStateComponent, TaDetailComponent, TimePipe, TitleBarComponent],
   template: `

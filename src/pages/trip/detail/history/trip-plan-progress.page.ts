@@ -9,7 +9,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanProgressPage } from '../pages';
 import { HistoryService } from './history.service';
 
-/** All that has happened to a plan, on a time line. */
+/** Shows the history of a trip plan as a timeline. */
 @Component({
   imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `

@@ -21,7 +21,7 @@ const labels: Record<EPlanStatus, string> = {
   [EPlanStatus.CANCEL]: '已撤销',
 };
 
-/** A plan with its totals, its details and its state, and nothing to do. */
+/** A read-only view of a trip plan: totals, items and state. */
 @Component({
   imports: [IonContent, IonFooter, PageStateComponent, TitleBarComponent, TpDetailComponent, TpHeaderComponent],
   template: `

@@ -2,12 +2,17 @@ import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { type TripPlan } from '@models/trip/trip-plan';
 
-/** Invoices change in place when the auditor decides, so a screen keeps them and not their count. */
+/**
+ * The number of rejected invoices. Don't store this number: invoice objects change in place when an auditor decides.
+ */
 export function countFailed(invoices: readonly (TripDetailInvoice | null | undefined)[] = []): number {
   return [...invoices].filter((invoice) => invoice?.status === EInvoiceStatus.AUDIT_FAIL).length;
 }
 
-/** Notes that a plan which waits for invoices has been opened. Never rejects: colleagues may look, and are refused. */
+/**
+ * Tells the server that the user has seen that invoices are missing. Never rejects: colleagues may open the plan too,
+ * but the server refuses this call from them.
+ */
 export async function markRead(plan: TripPlan): Promise<void> {
   const asksForInvoices = [EAuditStatus.WAIT_UPLOAD, EAuditStatus.INVOICE_NOT_PASS].includes(plan.auditStatus);
   if (!asksForInvoices || plan.readNumber) return;

@@ -10,7 +10,7 @@ const { PLAN, INVOICE } = EPageType;
 const { CANCEL, COMPLETE, EXPIRED, RESERVED } = EPlanStatus;
 const { WAIT_SUBMIT, WAIT_PAYMENT, SUCCESS, DEAL_DONE, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** A plan that waits for its bookings, with a journey for each of these states and an allowance of 300. */
+/** A plan with an allowance of 300 yuan, and with one journey for each booking state in `bookings`. */
 function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Standing {
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {
@@ -36,7 +36,7 @@ const over = { status: RESERVED, backAt: daysFromToday(-1, 23).toDate() };
 it.each<[string, Standing, number, string]>([
   ['on its last day, with nothing booked', standing({}), PLAN, '撤销申请 修改行程'],
   ['with a booking begun', standing({}, [WAIT_SUBMIT, WAIT_PAYMENT]), PLAN, '修改行程'],
-  ['just called off', { ...standing({}), isCalledOff: true }, PLAN, '修改行程'],
+  ['just cancelled', { ...standing({}), isCalledOff: true }, PLAN, '修改行程'],
   ['modified before', standing({ oldId: 'a' }), PLAN, '撤销申请 修改行程 查看修改记录'],
   ['modified before, of a colleague', { ...standing({ oldId: 'a' }), isOwn: false }, PLAN, '查看修改记录'],
   ['over and booked, of a colleague', { ...standing(over, [SUCCESS]), isOwn: false }, PLAN, ''],
@@ -59,7 +59,7 @@ it.each<[string, Standing, number, string]>([
   ['with its invoices', standing({ ...over, auditStatus: EAuditStatus.WAIT_COMMIT }), INVOICE, '提交审核'],
   ['with its invoices, in no view', standing({ ...over, auditStatus: EAuditStatus.WAIT_COMMIT }), NaN, ''],
   ['audited', standing({ ...over, auditStatus: EAuditStatus.INVOICE_PASS }), INVOICE, '打印报销单'],
-])('offers the steps of a plan that is %s', (_, plan, view, texts) => {
+])('shows the buttons of a plan that is %s', (_, plan, view, texts) => {
   const controls = controlsOf(plan, view);
   expect(controls.map(({ text }) => text).join(' ')).toBe(texts);
 });
@@ -77,17 +77,17 @@ it.each<[Partial<Standing>, number, string]>([
   [finished(987.5), PLAN, '总预算￥1,000 实际支出￥987.5 节省￥12.50'],
   [finished(1000), PLAN, '总预算￥1,000 实际支出￥1,000 节省￥0'],
   [finished(2200), INVOICE, '总预算￥1,000 实际支出￥2,200 超支￥1200'],
-])('sums a plan up, case %#', (plan, view, texts) => {
+])('shows the amounts of a plan, case %#', (plan, view, texts) => {
   const figures = figuresOf(plan, view);
   expect(figures.map(({ label, amount }) => label + amount).join(' ')).toBe(texts);
 });
 
 it.each([
-  ['before and after it', ['a', 'b'], {}, false],
-  ['before it, and not any more', '["a","c"]', {}, true],
-  ['for a trip that was never modified', ['c'], { oldId: null }, false],
-  ['for a trip that was called off', ['c'], { status: CANCEL }, false],
-])('knows after a modification what was booked %s', (_, orderNoes, plan, expected) => {
+  ['all belong to it', ['a', 'b'], {}, false],
+  ['one does not belong to it', '["a","c"]', {}, true],
+  ['the trip was never modified', ['c'], { oldId: null }, false],
+  ['the trip was cancelled', ['c'], { status: CANCEL }, false],
+])('finds bookings that do not belong to a modified trip: %s', (_, orderNoes, plan, expected) => {
   const tripPlan = { ...standing({ oldId: 'old', ...plan }).tripPlan, orderNoes };
   expect(hasMisfits(tripPlan, [{ orderNo: 'a' }, { orderNo: 'b' }, { orderNo: '' }])).toBe(expected);
 });

@@ -16,14 +16,14 @@ import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
-/** What the screen of a plan depends on. */
+/** The data that decides about the buttons and amounts on the page of a trip plan. */
 export interface Standing {
   tripPlan: Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId' | 'backAt' | 'budget'>;
   details: readonly Pick<TripDetail, 'type' | 'status' | 'reserveStatus' | 'expenditure'>[];
-  /** The user applied for it. Others may look at it; those who travel along also hand in their invoices. */
+  /** Whether the user applied for the trip. Others can only look at it, but travellers can also hand in invoices. */
   isOwn: boolean;
   takesPart: boolean;
-  /** The user has just called it off; the records may not say so yet. */
+  /** Whether the user has just cancelled the trip. The loaded records may not show that yet. */
   isCalledOff?: boolean;
 }
 
@@ -53,17 +53,17 @@ const controls = {
   routeToInvoice: { text: '我要报销', look: '' },
 };
 
-/** Whether an operation only opens something, after a question or a look-up. */
+/** Whether the operation only leads to another page. */
 export const leadsOn = (operation: Operation): boolean =>
   ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 
-/** What others than the applicant may do too. */
+/** Operations that everybody can use, not only the person who applied for the trip. */
 const isForAll = (operation: Operation): boolean => ['openReplacement', 'modifyApproveList'].includes(operation);
 const isForCompanions = (operation: Operation): boolean => operation === 'routeToInvoice';
 
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
-/** The buttons of the bottom bar, in their order. `view` is an `EPageType`, or neither. */
+/** The buttons at the bottom of the page. `view` is an `EPageType`, or NaN if the page was opened without one. */
 export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }: Standing, view: number): Control[] {
   const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
   if (!status) return [];
@@ -94,7 +94,7 @@ export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }:
     .map((operation) => ({ operation, ...controls[operation] }));
 }
 
-/** Whether something was booked before the trip was modified that none of its items has now. */
+/** Whether a booking from before the modification no longer belongs to any item of the trip. */
 export function hasMisfits(
   { oldId, orderNoes, status, backAt }: Pick<TripPlan, 'oldId' | 'orderNoes' | 'status' | 'backAt'>,
   details: readonly Pick<TripDetail, 'orderNo'>[],
@@ -104,7 +104,7 @@ export function hasMisfits(
   return asList<string>(orderNoes).some((each) => !numbers.includes(each));
 }
 
-/** The totals of a company that works with budgets. Until the plan and its details are there, they have no amounts. */
+/** The amounts at the top of the page, for companies that use budgets. They are "--" until the data is loaded. */
 export function figuresOf({ tripPlan, details }: Partial<Standing>, view: number): Figure[] {
   if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
   const { status, budget } = tripPlan ?? {};

@@ -29,7 +29,7 @@ import { countFailed } from './plan-invoices';
 import { type Figure, type Operation, controlsOf, figuresOf, hasMisfits, leadsOn } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
-/** An approved trip, for booking it or for its invoices, with all that can be done to it as a whole. */
+/** An approved trip, with its bookings or its invoices. The user can also modify, cancel or finish the trip. */
 @Component({
   imports: [
     CallCustomServiceComponent,
@@ -61,7 +61,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     { failed: (error) => this.msgbox.log(errorText(error)) },
   );
   private readonly opening = new Tap();
-  /** Lasts through the questions before a step, so that a double tap asks once. */
+  /** Busy from the tap on, also while the user answers questions. So a double tap asks only once. */
   protected readonly starting = new Tap();
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -72,7 +72,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   });
   protected readonly controlsOf = controlsOf;
 
-  /** What the page knows of the plan, also while the details are still on their way. */
+  /** The data that has arrived so far. The plan can be shown while its items are still loading. */
   protected get known(): Partial<ShownPlan> {
     return this.plan.value ?? this.plan.arrived;
   }
@@ -93,7 +93,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     return !!this.known.tripPlan && isReplaced(this.known.tripPlan);
   }
 
-  /** The trip could be booked, but not by the user, whom a modification may have taken off it. */
+  /** Whether others can book for this trip, but not the user. A modification may have removed them from the trip. */
   protected get isOutsider(): boolean {
     return this.isPlanView && this.known.takesPart === false && !this.isCancelled && !this.isReplaced;
   }
@@ -124,11 +124,11 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     void this.tripInit();
   }
 
-  /** Each load gives a new plan object, which the widgets follow. */
+  /** Loads the plan as a new object. The components on the page then load their data again, too. */
   protected async tripInit(load = this.plan.reload()): Promise<void> {
     await load;
     const { value, loading, error } = this.plan;
-    // Of others nobody counts the invoices that have failed.
+    // The page only counts rejected invoices of plans in these states.
     const isAudited =
       value && [EAuditStatus.AUDITING, EAuditStatus.INVOICE_NOT_PASS].includes(value.tripPlan.auditStatus);
     if (isAudited && !loading && !error) await this.invoice_list.reload();
@@ -153,10 +153,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
-    // It is offered only as long as nothing is booked.
+    // This button only appears if nothing is booked, so there are no known orders to warn about.
     const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.asItIsNow(shown.tripPlan)]);
     if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
-    // The page may have looked again since the question.
+    // The page may have loaded the plan again since the tap, so `shown` can be outdated.
     if (this.plan.value) this.plan.value.isCalledOff = true;
   }
 
@@ -216,7 +216,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     await this.stack.push(tripListDetailPage, { tripId: this.tripId, isTripPlanList: EPageType.INVOICE });
   }
 
-  /** The page offers no step that is done, also by somebody else, or when the news of the change got lost. */
+  /**
+   * Runs an action and then loads the plan again. So the page never offers an action that is already done, even if its
+   * answer was lost or somebody else did it.
+   */
   private async act(step: () => Promise<unknown>): Promise<boolean> {
     const isDone = await this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));
     void this.tripInit();

@@ -14,7 +14,7 @@ import { markRead } from './plan-invoices';
 export interface ShownPlan {
   tripPlan: TripPlan;
   detailIds: string[];
-  /** With those that were taken out of the plan. */
+  /** Includes items that were removed from the plan. */
   details: AnyTripDetail[];
   isNeedBudget: boolean;
   isOwn: boolean;
@@ -22,7 +22,7 @@ export interface ShownPlan {
   isCalledOff?: boolean;
 }
 
-/** Reads a trip plan, and takes the traveller's steps with it to the server. */
+/** Loads a trip plan, and sends the user's actions on it to the server. */
 @Injectable({ providedIn: 'root' })
 export class TripPlanService {
   private readonly models = inject(ModelsService);
@@ -31,19 +31,19 @@ export class TripPlanService {
   private readonly tripApproves = API.module('tripApprove');
 
   /**
-   * From the server, with all that belongs to it, as new objects: bookings have changed more than the plan itself. What
-   * has `arrived` at a former try is not asked for again.
+   * Loads the plan and its items from the server, not from the store, because bookings change them. `arrived` has the
+   * data of a failed try, which isn't requested again.
    */
   async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
     if (!arrived.tripPlan && !arrived.detailIds) this.models.forgetTrip(tripId);
     const asked = this.detailsOf(tripId, arrived);
-    // Without the plan they are of no interest.
+    // If there is no plan, a failure of this request doesn't matter.
     asked.catch(() => {});
     if (!arrived.tripPlan) Object.assign(arrived, await this.planOf(tripId));
     return arrived.tripPlan && ({ ...arrived, details: await asked } as ShownPlan);
   }
 
-  /** Others may have booked for it since it was shown. */
+  /** Loads the plan again, because other travellers may have booked since. */
   async asItIsNow({ id }: TripPlan): Promise<TripPlan> {
     this.models.forgetTrip(id);
     const plan = await this.models.tripPlan.get(id);
@@ -64,14 +64,14 @@ export class TripPlanService {
     };
   }
 
-  /** The store keeps each detail that has come. */
+  /** If an item fails to load, the next try only requests the missing ones, because the store keeps the others. */
   private async detailsOf(tripId: string, arrived: Partial<ShownPlan>): Promise<AnyTripDetail[]> {
     const ids = (arrived.detailIds ??= await new TripPlan({ id: tripId }).getDetailIds({ all: true }));
     const details = await new Pager(ModelRegistry.tripDetail, {}).hold(ids);
     return details.filter((detail) => !!detail) as AnyTripDetail[];
   }
 
-  /** Hands all invoices in for audit. */
+  /** Submits all invoices for the audit. */
   commit(id: string): Promise<unknown> {
     return this.plans.commitTripPlan({ id });
   }
@@ -80,18 +80,18 @@ export class TripPlanService {
     return this.plans.completeTrip({ id });
   }
 
-  /** Has the report e-mailed. */
+  /** The server sends the report by e-mail. */
   makeSpendReport(tripPlanId: string): Promise<unknown> {
     return this.plans.makeSpendReport({ tripPlanId, version: 2 });
   }
 
-  /** The application form finds the reason in the plan's query. */
+  /** Saves the reason for a modification in the plan's `query`, where the application form reads it. */
   async saveModifyReason(plan: TripPlan, modifyReason: string): Promise<void> {
     plan.query = { ...plan.query!, modifyReason };
     await plan.save();
   }
 
-  /** Withdraws the modification that is under way; false when there is none, or the server would not. */
+  /** Withdraws the modification that waits for approval. False if there is none, or if the server refuses. */
   async rollBack(plan: TripPlan): Promise<boolean> {
     const targetApproveId = await this.getTargetApproveId(plan);
     if (!targetApproveId) return false;
@@ -104,14 +104,14 @@ export class TripPlanService {
     ));
   }
 
-  /** The request from which the history of modifications is followed back. */
+  /** The id of the newest approval request, with which the history of modifications begins. */
   async newestApproveId(plan: TripPlan): Promise<string> {
     const isModifying = plan.modifyStatus === EModifyStatus.MODIFYING;
     const targetApproveId = isModifying ? await this.getTargetApproveId(plan) : undefined;
     return targetApproveId ?? plan.approveId ?? '';
   }
 
-  /** The plan as which a replaced one goes on. */
+  /** The newest plan that has replaced this one. */
   async replacementOf({ id, approveId }: TripPlan): Promise<TripPlan> {
     const [next] = await this.models.tripPlan.find({
       where: { oldId: approveId || id },
@@ -121,9 +121,9 @@ export class TripPlanService {
     return isReplaced(next) ? this.replacementOf(next) : next;
   }
 
-  /** The newest request to modify the plan. */
+  /** The id of the newest request to modify the plan. */
   private async getTargetApproveId({ approveId, belongTo }: TripPlan): Promise<string | undefined> {
-    // Asked for no old id, the server would give the requests that modify nothing.
+    // Without an `oldId`, the server would return requests that don't modify a plan.
     if (!approveId) return undefined;
     const where = { oldId: approveId, submitter: belongTo };
     return (await this.models.approve.find({ where, order: [['createdAt', 'desc']] }))[0]?.id;

@@ -9,7 +9,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { policyBtnPage } from '../pages';
 
-/** What a travel policy allows. */
+/** Shows what a travel policy allows. */
 @Component({
   imports: [IonContent, PageStateComponent, PolicyStandardsComponent, TitleBarComponent],
   template: `

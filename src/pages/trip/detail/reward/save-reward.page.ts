@@ -10,7 +10,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { saveRewardPage } from '../pages';
 import { rewardText } from './saving';
 
-/** Tells what a trip that was just finished has saved and earned. The mall opens inside its modal. */
+/** Shows how much a finished trip has saved, and the reward. The mall opens inside this modal. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

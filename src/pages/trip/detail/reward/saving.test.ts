@@ -5,6 +5,6 @@ it.each([
   [911.9, 0.07, '该行程节省88.1元，获得奖励616.7帆币'],
   [1000, 1, '该行程无节省，没有获得奖励'],
   [1200, 1, '该行程无节省，没有获得奖励'],
-])('tells who spent %d of 1000 what that has earned', (expenditure, scoreRatio, text) => {
+])('shows the reward for spending %d of 1000', (expenditure, scoreRatio, text) => {
   expect(rewardText({ budget: 1000, expenditure }, scoreRatio)).toBe(text);
 });

@@ -14,7 +14,9 @@ import { type Claim, InvoicesService } from './invoices.service';
 const form = { isReady: async () => true } as InvoiceFormComponent;
 const draft = { totalMoney: '12', type: 9, invoiceDateTime: new Date(), remark: '' };
 
-/** A page whose server agrees to every change or refuses it, with all that happens in its order. */
+/**
+ * Opens a page whose server accepts or refuses every change. `happened` lists all answers and events in their order.
+ */
 async function open(isRefused: boolean) {
   const happened: string[] = [];
   const server = async () => {
@@ -59,7 +61,7 @@ describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
   ],
   ['a deletion', ({ page, invoice }) => page.deleteInvoice(invoice), ['added']],
 ])('%s', (_, change, topics) => {
-  it.each([false, true])('is announced only once the server has agreed (refused: %s)', async (isRefused) => {
+  it.each([false, true])('is published only after the server has accepted it (refused: %s)', async (isRefused) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const opened = await open(isRefused);
     await change(opened);
@@ -68,7 +70,7 @@ describe.each<[string, (opened: Opened) => Promise<void>, topics: string[]]>([
   });
 });
 
-it('announces orders that were related to its own item', async () => {
+it('publishes an event when orders become invoices of its own item', async () => {
   const { bus, happened } = await open(false);
   for (const detailId of ['other', 'detail']) bus.publish(ordersRelated, detailId);
   await vi.waitFor(() => expect(happened).toEqual(['added', 'money']));

@@ -28,7 +28,7 @@ import { type InvoiceEdit, InvoiceForms } from './invoice-forms';
 import { feesOfDetail, mayAdd, mayChange, paidPersonally } from './invoice-rules';
 import { type Claim, InvoicesService } from './invoices.service';
 
-/** The invoices of one item of a trip, a slide each, with the forms to enter and correct them. */
+/** The invoices for one item of a trip, with a slide for each. The user can add, change and delete them. */
 @Component({
   selector: 'add-invoice',
   imports: [
@@ -55,17 +55,20 @@ export class AddInvoicePage extends PageBase {
   protected readonly uploadUrl = `/upload/ajax-upload-file?type=image&auth=${this.authDataStr}`;
   private isOpened = false;
   protected readonly claim = new LoadedRecord<Claim>(() => this.service.claimOf(this.detailId, this.isOpened), {
-    // Once it is open, an empty page says that by itself.
+    // An open page without data shows the error itself, so it needs no toast.
     failed: (error) => (this.claim.value || !this.isOpened) && this.msgbox.log(errorText(error)),
   });
   protected readonly forms = new InvoiceForms();
   protected readonly saving = new Tap({ overlay: '保存中' });
   private readonly asking = new Tap();
   private readonly deleting = new Tap({ overlay: '删除中' });
-  /** Where it is seen whether an invoice was entered, or deleted: on this page, by its newest list. */
+  /**
+   * If no answer comes, the user is led to the new list on this page. It shows whether the invoice was saved or
+   * deleted.
+   */
   private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
   protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
-  /** True while the entry form is closed. */
+  /** True while the form for a new invoice is closed. */
   protected select_menu = true;
   protected currentIndex = 0;
 
@@ -74,7 +77,7 @@ export class AddInvoicePage extends PageBase {
     this.bus.subscribe(ordersRelated, (id) => id === this.detailId && this.showAdded(), inject(DestroyRef));
   }
 
-  /** It loads once; after that only its own changes bring a new list. */
+  /** The page loads only once. After that, only changes to invoices load the list again. */
   override async pageCanEnter(): Promise<boolean> {
     return (await super.pageCanEnter()) && (this.isOpened || this.initPage());
   }
@@ -86,7 +89,7 @@ export class AddInvoicePage extends PageBase {
     return (this.isOpened = !!detail);
   }
 
-  /** Of the invoice on screen. An open entry form is the first slide. */
+  /** The remark on the visible invoice. If the form for a new invoice is open, it is the first slide. */
   protected get auditRemark(): string | null | undefined {
     return this.claim.value?.invoices[this.currentIndex - (this.select_menu ? 0 : 1)]?.auditRemark;
   }
@@ -128,7 +131,7 @@ export class AddInvoicePage extends PageBase {
     const isAsSent = forms.asNow(forms.newInvoice);
     const enter = async () => {
       const invoice = await this.service.create(claim, forms.newInvoice);
-      // Its card is there at once, also where the new list is slow to come.
+      // The new invoice appears at once, even if the list loads slowly.
       claim.invoices = [invoice, ...claim.invoices];
       if (isAsSent()) {
         this.select_menu = true;
@@ -169,7 +172,7 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // What stands in the entry form was not sent with that.
+        // False tells the `Tap` that no typed data was sent. The form for a new invoice may still be open.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
@@ -178,15 +181,15 @@ export class AddInvoicePage extends PageBase {
     });
   }
 
-  /** What stands in the entry form stays there, for the case that it has to be sent again. */
+  /** Closes the form for a new invoice, but keeps its data, because the user may have to send it again. */
   private showList(): Promise<void> {
     this.select_menu = true;
-    // The list from before would say that there is none.
+    // The old list doesn't have the new invoice, so the user would think that it wasn't saved.
     this.claim.forget();
     return this.showAdded();
   }
 
-  /** Whoever was told that no answer comes, and looks for the outcome here, sees it all the same. */
+  /** After a timeout, the user looks for the result on this page, so a late answer updates the list. */
   private async showLate(): Promise<void> {
     if (Work.current?.isOver) await this.showAdded();
   }

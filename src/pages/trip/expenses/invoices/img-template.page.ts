@@ -28,7 +28,7 @@ import { imgTemplatePage } from '../pages';
       }
     }
   `,
-  // For the canvas, which the template does not know.
+  // Without encapsulation, the styles also apply to the canvas, which isn't in the template.
   encapsulation: ViewEncapsulation.None,
 })
 export class ImgTemplatePage implements OnInit {
@@ -37,7 +37,7 @@ export class ImgTemplatePage implements OnInit {
   private readonly preview = viewChild.required<ElementRef<HTMLElement>>('preview');
 
   ngOnInit(): void {
-    // Without its picture the viewer stays empty.
+    // If the picture can't be loaded, the page stays empty.
     this.initPage().catch(() => {});
   }
 
@@ -55,7 +55,7 @@ export class ImgTemplatePage implements OnInit {
   }
 }
 
-/** Without `crossOrigin`: the server of the pictures need not allow this page to read them, and nothing here does. */
+/** Doesn't set `crossOrigin`. With it, a picture only loads if its server allows this page to read it. */
 function loadImage(address: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image();

@@ -6,7 +6,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { cardFeeNames } from './invoice-rules';
 
-/** One invoice to look at. One that was taken over from a supplier's order shows less, and can't be changed. */
+/** Shows one invoice. An invoice from a supplier's order has fewer fields, and the user can't change it. */
 @Component({
   selector: 'invoice-card',
   imports: [AmountPipe, TimePipe],
@@ -16,7 +16,7 @@ import { cardFeeNames } from './invoice-rules';
 export class InvoiceCardComponent {
   readonly invoice = input.required<TripDetailInvoice>();
   readonly imgUrl = input<string>();
-  /** Offers deleting and editing. */
+  /** Whether the user can delete and edit the invoice. */
   readonly showChooseFunc = input(false);
   readonly viewed = output<string>();
   readonly deleted = output();

@@ -7,7 +7,7 @@ it.each([
   ['-1a', '-1a'],
   ['1.2.3456', '1.2.3456'],
   ['1.234.5678', '1.234.56'],
-])('of the amount %s there stays %s', (typed, kept) => {
+])('cuts the amount %s to %s', (typed, kept) => {
   expect(filterAmount(typed)).toBe(kept);
 });
 

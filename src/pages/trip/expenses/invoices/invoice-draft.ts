@@ -1,26 +1,26 @@
 import { type EInvoiceFeeTypes } from '@models/trip/invoice.enums';
 import { type EInvoiceClass } from './invoice-rules';
 
-/** What stands in a form. The invoice's record learns of it only when it is saved. */
+/** The data in an invoice form. The invoice itself changes only when the user saves. */
 export interface InvoiceDraft {
-  /** As typed. */
+  /** The typed text. */
   totalMoney?: string;
   classType?: EInvoiceClass;
   type?: EInvoiceFeeTypes;
   invoiceDateTime?: Date;
   remark: string;
-  /** The last upload. */
+  /** The last uploaded picture. */
   picture?: { fileId: string; previewUrl: string };
 }
 
-/** Keeps an amount to eight digits, or to two decimals. Whether it is a number at all is asked later. */
+/** Cuts a typed amount to eight digits, or to two decimals. Doesn't check whether it is a number. */
 export function filterAmount(text: string): string {
   const [, decimals] = text.split('.');
   if (decimals === undefined) return text.slice(0, 8);
   return decimals.length > 2 ? text.slice(0, text.lastIndexOf('.') + 3) : text;
 }
 
-/** What keeps a new invoice from being sent. An amount that is no number is left to the server. */
+/** Says why a new invoice can't be saved. The server checks whether the amount is a number. */
 export function entryProblem({ totalMoney, type, invoiceDateTime, remark }: InvoiceDraft): string | undefined {
   if (!totalMoney) return '请输入金额';
   if (Number(totalMoney) < 0) return '输入金额不能为负数';
@@ -29,7 +29,7 @@ export function entryProblem({ totalMoney, type, invoiceDateTime, remark }: Invo
   return remark.length > 20 ? '备注不能超过20个字!' : undefined;
 }
 
-/** What keeps the changes to an invoice from being sent. */
+/** Says why a changed invoice can't be saved. */
 export function editProblem({ totalMoney }: InvoiceDraft): string | undefined {
   if (totalMoney === undefined) return '请输入金额';
   if (Number(totalMoney) < 0) return '输入金额不能为负数';

@@ -11,7 +11,7 @@ import { type InvoiceDraft, filterAmount } from './invoice-draft';
 import { type InvoiceForms } from './invoice-forms';
 import { InvoiceClass, feesOfClass } from './invoice-rules';
 
-/** The fields of a new or a changed invoice. It fills in its draft; checking and saving are the page's. */
+/** The form for a new or changed invoice. It only fills in `draft`. The page checks and saves the data. */
 @Component({
   selector: 'invoice-form',
   imports: [AntCalendarInputComponent, FileUploadComponent, FormsModule],
@@ -21,10 +21,10 @@ import { InvoiceClass, feesOfClass } from './invoice-rules';
 export class InvoiceFormComponent {
   readonly draft = input.required<InvoiceDraft>();
   readonly forms = input.required<InvoiceForms>();
-  /** Asks whether it was a flight or a train. */
+  /** Whether the form asks if the invoice is for a flight or a train. */
   readonly hasClass = input(false);
   readonly uploadUrl = input.required<string>();
-  /** Of the uploaded picture, in pixels. */
+  /** The largest height of an uploaded picture, in pixels. */
   readonly maxHeight = input.required<number>();
   readonly busy = input(false);
   readonly cancelled = output();
@@ -39,7 +39,7 @@ export class InvoiceFormComponent {
     return InvoiceClass[this.draft().classType ?? 0];
   }
 
-  /** A kind stays chosen when the list changes, and then goes by its full name. */
+  /** The fee type stays selected even if the user switches to a list that doesn't contain it. */
   protected get feeName(): string | undefined {
     const { type = 0 } = this.draft();
     return this.forms().InvoiceFeeTypeNames[type] ?? InvoiceFeeTypeNames[type];
@@ -47,19 +47,19 @@ export class InvoiceFormComponent {
 
   protected amountTyped(field: HTMLInputElement): void {
     const amount = filterAmount(field.value);
-    // Writing the same text would move the cursor.
+    // Setting the same text again would move the cursor.
     if (amount !== field.value) field.value = amount;
     this.draft().totalMoney = amount;
   }
 
   protected readonly uploaded = ({ ret, errMsg, fileId: [fileId], tempFiles }: UploadResult): void => {
-    // A picture that comes after its form was closed is none for the next one.
+    // The user has closed the form during the upload, so the picture is ignored.
     if (this.life.destroyed) return;
     if (ret) this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     else this.draft().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
   };
 
-  /** Waits for a picture that is on its way. Resolves with whether the invoice can be saved as it stands here. */
+  /** Waits for a running upload. False if the upload has failed or the form was closed. */
   async isReady(): Promise<boolean> {
     return (await this.uploader().allStored()) && !this.life.destroyed;
   }
@@ -77,7 +77,7 @@ export class InvoiceFormComponent {
     draft.type = (await this.choose('类型', this.forms().InvoiceFeeTypeNames, draft.type, at)) ?? draft.type;
   }
 
-  /** An empty field takes today, and keeps it when the calendar is given up. */
+  /** An empty date becomes today, even if the user closes the calendar without a choice. */
   async openDate(): Promise<void> {
     const draft = this.draft();
     const date = (draft.invoiceDateTime ??= now().toDate());

@@ -5,23 +5,23 @@ import { FormChanges } from '@shared/form-changes';
 import { type InvoiceDraft } from './invoice-draft';
 import { classOfFee, feesAround } from './invoice-rules';
 
-/** An invoice that is being corrected. */
+/** The data of an invoice that the user is editing. */
 export interface InvoiceEdit {
   draft: InvoiceDraft;
   changes: FormChanges<InvoiceDraft>;
 }
 
-/** The forms of the invoice page. Several can be open at once; they share the fee kinds. */
+/** The data of all forms on the invoice page. The forms share one list of fee types. */
 export class InvoiceForms {
   newInvoice: InvoiceDraft = { remark: '' };
-  /** The fee kinds on offer. */
+  /** The fee types that the user can choose. */
   InvoiceFeeTypeNames = InvoiceFeeTypeNames;
-  /** No invoice is of a later day. */
+  /** The latest date of an invoice. */
   readonly nowDate = now();
 
   private readonly edits = new Map<string, InvoiceEdit>();
 
-  /** Nothing while the invoice shows its card. */
+  /** Undefined if the user isn't editing this invoice. */
   editOf({ id }: TripDetailInvoice): InvoiceEdit | undefined {
     return this.edits.get(id);
   }
@@ -38,7 +38,10 @@ export class InvoiceForms {
     this.InvoiceFeeTypeNames = feesAround(type ?? 0);
   }
 
-  /** Gives a test whether a form still stands as it does now. By the time of a late answer the user may have gone on. */
+  /**
+   * Remembers the data of a form before it is sent. After the answer, the returned function tells whether the user has
+   * left the form unchanged.
+   */
   asNow(draft: InvoiceDraft): () => boolean {
     const text = () => JSON.stringify(draft);
     const now = text();

@@ -10,11 +10,11 @@ it.each<[keyof typeof ETripDetailStatus, add: boolean, change: boolean]>([
   ['CANCEL', true, false],
   ['AUDITING', false, false],
   ['COMPLETE', false, false],
-])('a detail in %s takes new invoices: %s, changes: %s', (name, add, change) => {
+])('an item in the state %s allows new invoices: %s, changes: %s', (name, add, change) => {
   expect([mayAdd(ETripDetailStatus[name]), mayChange(ETripDetailStatus[name])]).toEqual([add, change]);
 });
 
-it('offers the fee kinds of the detail at first, and those around its own kind for an edit', () => {
+it('offers the fee types of the item for a new invoice, and the list with the current type for an edit', () => {
   const kinds = (labels: object) => Object.keys(labels).join(' ');
   expect(kinds(feesOfDetail(ETripType.BACK_TRIP))).toBe('1 3 4 14 15 18 20');
   expect(kinds(feesOfDetail(ETripType.SUBSIDY))).toBe('7 9 10 99');
@@ -28,9 +28,12 @@ it.each([
   [EPayType.PERSONAL_PAY, null, 800],
   [EPayType.PERSONAL_PAY, 120, 120],
   [EPayType.COMPANY_PAY, 0, 0],
-])('of 800 yuan with pay type %s and a share of %s the traveller has paid %s', (payType, personalExpenditure, paid) => {
-  expect(paidPersonally({ payType, personalExpenditure, expenditure: 800 })).toBe(paid);
-});
+])(
+  'with pay type %s and a personal share of %s of 800 yuan, the traveller has paid %s',
+  (payType, personalExpenditure, paid) => {
+    expect(paidPersonally({ payType, personalExpenditure, expenditure: 800 })).toBe(paid);
+  },
+);
 
 it('names an allowance by the last template with its id', () => {
   const budgetInfo = '{"templates":[{"id":"a","name":"餐补"},{"id":"a","name":"伙食补助"},{"name":"其他"}]}';

@@ -17,11 +17,14 @@ const { AUDITING, COMPLETE, AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT } = ETripDe
 
 export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITING && status !== COMPLETE;
 
-/** Whether the invoices of a detail in this state can be edited and deleted, whatever the auditor said of each. */
+/** Whether the user can edit and delete the invoices of an item in this state, even those that were accepted. */
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
 
-/** A detail that the traveller has paid counts in full as long as the server names no share. */
+/**
+ * The amount that the traveller has paid. If the traveller has paid but the server sends no amount, it is the whole
+ * price.
+ */
 export function paidPersonally(detail: { payType: EPayType; personalExpenditure: Yuan; expenditure: Yuan }): Yuan {
   const { payType, personalExpenditure, expenditure } = detail;
   return payType === EPayType.PERSONAL_PAY && !Number(personalExpenditure) ? expenditure : personalExpenditure;
@@ -45,14 +48,14 @@ export const classOfFee = (fee: number): EInvoiceClass =>
 export const feesOfClass = (invoiceClass: EInvoiceClass): Labels =>
   invoiceClass === EInvoiceClass.PLANE ? PlaneInvoiceFeeTypeNames : TrainInvoiceFeeTypeNames;
 
-/** The fee kinds that a new invoice is offered first. A journey by train begins with those of flights too. */
+/** The fee types for a new invoice. For all journeys, also by train, the form first shows those of flights. */
 export function feesOfDetail(type: ETripType): Labels {
   if (isJourney(type)) return PlaneInvoiceFeeTypeNames;
   if (type === ETripType.HOTEL) return HotelInvoiceFeeTypeNames;
   return type === ETripType.SUBSIDY ? OtherInvoiceFeeTypeNames : InvoiceFeeTypeNames;
 }
 
-/** The list that holds a fee kind. */
+/** The list that contains this fee type. */
 export function feesAround(fee: number): Labels {
   const lists = [
     PlaneInvoiceFeeTypeNames,
@@ -63,5 +66,5 @@ export function feesAround(fee: number): Labels {
   return lists.find((list) => fee in list) ?? InvoiceFeeTypeNames;
 }
 
-/** What an invoice's card calls the fee kinds. */
+/** The names of the fee types on an invoice's card. */
 export const cardFeeNames: Labels = { ...InvoiceFeeTypeNames, [EInvoiceFeeTypes.TRAIN_EXPRESS]: '火车快递费' };

@@ -9,12 +9,12 @@ import { type AnyTripDetail, EInvoiceStatus, EPayType, ETripType, TripDetailInvo
 import { type InvoiceDraft } from './invoice-draft';
 import { subsidyName } from './invoice-rules';
 
-/** One item of a trip with the invoices handed in for it. */
+/** One item of a trip, with its invoices. */
 export interface Claim {
   tripDetail: AnyTripDetail;
-  /** What the item is: "住宿: 北京". */
+  /** The kind and the place of the item: "住宿: 北京". */
   headline: string;
-  /** The first page. */
+  /** Only the first page. */
   invoices: TripDetailInvoice[];
   currentStaff: Staff;
 }
@@ -23,7 +23,10 @@ export interface Claim {
 export class InvoicesService {
   private readonly cities = inject(CityService);
 
-  /** Once something was changed, the store's record still has the sums from before. */
+  /**
+   * Loads an item with its invoices. After a change, `isChanged` also updates the stored item, which has the old
+   * amounts.
+   */
   async claimOf(detailId: string, isChanged = false): Promise<Claim> {
     await C.$ready;
     const tripDetail = (await ModelRegistry.tripDetail.get(detailId)) as AnyTripDetail | null;
@@ -44,12 +47,12 @@ export class InvoicesService {
     return TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
   }
 
-  /** Sends the invoice back to audit with what was changed. */
+  /** Saves the changes and submits the invoice for another audit. */
   async change(invoice: TripDetailInvoice, changes: Partial<InvoiceDraft>): Promise<void> {
     const { classType: _, picture, ...values } = changes;
     Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
-    // These two go out also where the record has them already: the auditor may have decided meanwhile.
+    // `$fields` sends these two even if they look unchanged. The auditor may have changed them on the server.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
     await invoice.save();
   }

@@ -14,7 +14,9 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { WayHome } from '@widgets/way-home';
 import { makeExpensePage } from '../pages';
 
-/** A trip with the ways to the invoices of its items, and how many of them have failed the audit. Links open it. */
+/**
+ * A trip with buttons for the invoices of its items, and the number of rejected invoices. Only links open this page.
+ */
 @Component({
   selector: 'make-expense',
   imports: [IonContent, PageStateComponent, TitleBarComponent, TpDetailComponent, TpHeaderComponent],
@@ -46,7 +48,7 @@ export class MakeExpensePage extends PageBase {
     if (!(await super.pageCanEnter())) return false;
     const shown = this.trip.value;
     await this.trip.reload();
-    // After a return the store gives the same plan object, which is no news to the widgets.
+    // When the user returns, the store has the same plan object, so the components don't load again by themselves.
     if (shown) void Promise.all([this.header()?.tripInit(), this.details()?.initTripPlan()]);
     const { value, error } = this.trip;
     if (value) void Promise.all([markRead(value), this.invoices.reload()]);

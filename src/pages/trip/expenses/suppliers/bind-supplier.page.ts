@@ -16,7 +16,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage } from '../pages';
 import { type Binding, type SupplierLogin, SuppliersService } from './suppliers.service';
 
-/** Takes the user's login at an outside supplier, with which the server reads the orders there. */
+/** The user enters a login for an external supplier. With it, the server reads the user's orders there. */
 @Component({
   selector: 'bind-supplier',
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
@@ -28,7 +28,7 @@ export class BindSupplierPage extends PageBase {
   private readonly service = inject(SuppliersService);
   private readonly msgbox = inject(MsgboxService);
   private readonly asking = new Tap();
-  /** Stores the login, or removes it. */
+  /** Stores or deletes the login. */
   private readonly binds = new Tap({ outcome: { at: '关联订单', open: () => this.modal.close() } });
 
   protected readonly saving = new Tap();
@@ -37,7 +37,7 @@ export class BindSupplierPage extends PageBase {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
 
-  /** A stored password never comes back into the form. */
+  /** Fills in the stored user name, but never the password. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
     await this.binding.reload();
@@ -49,7 +49,7 @@ export class BindSupplierPage extends PageBase {
     void this.modal.close();
   }
 
-  /** Whoever goes back while the supplier is asked has left no login. */
+  /** If the user goes back while the supplier checks the login, nothing is stored. */
   async save(binding: Binding): Promise<void> {
     await this.saving.run(async () => {
       if (!(await this.service.accepts(binding, this.form))) return this.msgbox.log('验证失败', '', 'waring');

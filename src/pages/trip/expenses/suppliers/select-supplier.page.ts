@@ -12,7 +12,9 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage, selectSupplierPage, thirdPartyOrdersPage } from '../pages';
 import { SuppliersService } from './suppliers.service';
 
-/** Leads to the user's orders at an outside supplier, or first to leaving a login for it. */
+/**
+ * The user chooses an external supplier and sees the orders there. Without a stored login, the page asks for it first.
+ */
 @Component({
   selector: 'select-supplier',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
@@ -66,7 +68,7 @@ export class SelectSupplierPage extends PageBase {
     return true;
   }
 
-  /** Asks anew whether there is a login: one may have been left on another device since the rows were made. */
+  /** Checks again whether a login is stored, because the user may have entered it on another device. */
   async queryOrders(id: string): Promise<void> {
     await this.choosing.open(async () => {
       const { staff } = await currentMember();

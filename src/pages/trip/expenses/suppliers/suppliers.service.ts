@@ -13,14 +13,14 @@ export interface SupplierLogin {
   pwd: string;
 }
 
-/** A staff member, a supplier, and the login that the one has left for the other, if any. */
+/** `alreadyBind` is the staff member's stored login for the supplier. Null if there is none. */
 export interface Binding {
   staff: Staff;
   supplier: Supplier;
   alreadyBind: StaffSupplierInfo | null;
 }
 
-/** The outside suppliers whose orders the server can read, and the user's logins there. */
+/** Loads the external suppliers whose orders the server can read, and the user's logins there. */
 @Injectable({ providedIn: 'root' })
 export class SuppliersService {
   importable(): Promise<Supplier[]> {
@@ -54,7 +54,7 @@ export class SuppliersService {
     return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }));
   }
 
-  /** The user may have left or removed a login on another phone since the binding was read. */
+  /** Looks for a stored login first, because the user may have added or deleted it on another device. */
   async bind({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
     const stored = await staff.getOneStaffSupplierInfo({ supplierId: supplier.id });
     const record = stored ?? StaffSupplierInfo.create();

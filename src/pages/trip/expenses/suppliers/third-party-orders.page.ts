@@ -18,7 +18,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addInvoicePage, thirdPartyOrdersPage } from '../pages';
 import { ordersRelated } from '../topics';
 
-/** The user's orders at an outside supplier. Those that are ticked become invoices of an item of a trip. */
+/** The user's orders with an external supplier. The selected orders become invoices for an item of a trip. */
 @Component({
   selector: 'third-party-orders',
   imports: [CurrencyIntPipe, IonButton, IonButtons, IonContent, PageStateComponent, TimePipe, TitleBarComponent],
@@ -46,9 +46,9 @@ export class ThirdPartyOrdersPage extends PageBase {
     [EPayType.COMPANY_PAY]: '公司账户支付',
     [EPayType.PERSONAL_PAY]: '个人账户支付',
   };
-  /** Whether the tab of the related orders is shown. */
+  /** Whether the tab 已关联 is open. */
   protected orderBinded = false;
-  /** Of both tabs. */
+  /** The selected orders of both tabs. */
   protected readonly checked = new Set<SupplierOrder>();
 
   protected get orders(): SupplierOrder[] {

@@ -17,7 +17,7 @@ import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProb
 /** What `title-form.html` needs. */
 export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent];
 
-/** The form of an invoice title. */
+/** The base class of the pages that create and edit an invoice title. */
 @Directive()
 export abstract class TitleForm extends PageBase {
   protected readonly stack = inject(PageStack);
@@ -31,9 +31,9 @@ export abstract class TitleForm extends PageBase {
   private changes = new FormChanges<TitleValues>();
 
   protected abstract readonly heading: string;
-  /** For a title that must not be made twice. */
+  /** Set for a new title, which must not be created twice. */
   protected readonly outcome?: Outcome;
-  /** The record that the form is about. Without one the page does not open. */
+  /** The title to edit. If there is none, the page doesn't open. */
   protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;
 
   override async pageCanEnter(): Promise<boolean> {

@@ -18,12 +18,12 @@ it.each<[TitleKey, texts: (string | null | undefined)[], problem: string | undef
   ['bankAccount', [digits(9), digits(25), '3305 0161 ab'], undefined],
   ['bankAccount', [digits(8), digits(26), '-'], '银行账号长度为9到25位'],
   ['bankAccount', ['3305-0161-62'], '银行账号请输入字母/数字/空格'],
-])('leaving %s with %j says %s', (key, texts, problem) => {
+])('leaving the field %s with %j shows %s', (key, texts, problem) => {
   const field = titleFields.find((each) => each.key === key)!;
   for (const text of texts) expect(fieldProblem(field, { [key]: text }), `"${text}"`).toBe(problem);
 });
 
-it('saving names the first thing that is wrong, from the top of the form', () => {
+it('saving shows the first problem, from the top of the form', () => {
   const values: TitleValues = { name: '', dutyNumber: 'x', tel: '1', bankName: '?', bankAccount: '1' };
   const mended = [{}, { name: '云 岭' }, { name: '云岭' }, { dutyNumber: digits(15) }, { tel: '' }, { bankName: '' }];
   expect([...mended, { bankAccount: '' }].map((step) => titleProblem(Object.assign(values, step)))).toEqual([

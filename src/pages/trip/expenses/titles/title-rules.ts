@@ -9,7 +9,7 @@ export interface TitleField {
   placeholder: string;
   required?: true;
   inputMode?: string;
-  /** In the order in which they are tried. Nothing is trimmed. */
+  /** The rules are checked in this order. Spaces at the ends are not removed before. */
   rules: [allowed: RegExp, otherwise: string][];
 }
 
@@ -61,20 +61,20 @@ export const titleFields: readonly TitleField[] = [
   },
 ];
 
-/** What is wrong with one field. An empty one passes, except for a name that was entered and emptied again. */
+/** The message if a field is invalid. An empty field is valid, except a name that the user has deleted. */
 export function fieldProblem({ key, rules }: TitleField, values: TitleValues): string | undefined {
   const text = values[key];
   if (typeof text !== 'string' || (!text && key !== 'name')) return undefined;
   return rules.find(([allowed]) => !allowed.test(text))?.[1];
 }
 
-/** The first thing that keeps a title from being saved. */
+/** The first problem that prevents saving. */
 export function titleProblem(values: TitleValues): string | undefined {
   if (!values.name || !values.dutyNumber) return '名称和税号不能为空';
   return titleFields.map((field) => fieldProblem(field, values)).find(Boolean);
 }
 
-/** A copy of what the form and the detail page show of a title. */
+/** Copies the fields of a title that the form shows. */
 export function valuesOf({ name, dutyNumber, address, tel, bankName, bankAccount }: InvoiceTitle): TitleValues {
   return { name, dutyNumber, address, tel, bankName, bankAccount };
 }

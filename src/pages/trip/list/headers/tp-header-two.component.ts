@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TaHeaderComponent } from '@pages/trip/blocks';
 
-/** Names who pays for a plan and opens the list of its travellers, as the header of a request does. */
+/** Shows a trip plan in the header that approval requests have. */
 @Component({
   selector: 'tp-header-two',
   imports: [TaHeaderComponent],

@@ -19,18 +19,18 @@ const { MODIFIED, MODIFYING } = EModifyStatus;
 
 const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
 
-/** A trip that waits for its invoices has a card for them, and is not to be booked any more. */
+/** Whether the trip is over and still needs invoices. Such a trip has a card for invoices, but none for booking. */
 const waitsForInvoices = ({ auditStatus, backAt }: TripPlan) =>
   auditStatus === EAuditStatus.WAIT_UPLOAD && isBeforeToday(backAt);
 
-/** Finds what somebody has left open of the last month's trips, and what they have hidden of it. */
+/** Loads the last month's requests and trips that the user still has to deal with, and which of them are hidden. */
 @Injectable({ providedIn: 'root' })
 export class RecentTripsService {
   private readonly models = inject(ModelsService);
   private readonly hidden = inject(HideService);
   private readonly host = inject(HostApi);
 
-  /** Requests that wait or were rejected. */
+  /** Approval requests that wait for a decision or were rejected. */
   async getWAIT_APPROVE(staff: Staff): Promise<ListPage<TripCard>> {
     const tripApproveStatus = [EApproveStatus.WAIT_APPROVE, EApproveStatus.REJECT];
     const requests = (await staff.getApproves({ where: { tripApproveStatus, createdAt: lastMonth() } })) ?? [];
@@ -65,7 +65,7 @@ export class RecentTripsService {
     );
   }
 
-  /** The keys of the hidden cards. */
+  /** The hidden cards, by `TripCard.key`. */
   async checkDisplay(): Promise<Record<string, unknown>> {
     return (
       dataOf(await this.hidden.checkDisplay<Reply<Record<string, unknown>>>(urlPath`/api/v1/app/isDisplayCheck`)) ?? {}
@@ -77,12 +77,14 @@ export class RecentTripsService {
     dataOf(await this.hidden.hideItem<Reply>(urlPath`/api/v1/app/hideItem`, body));
   }
 
-  /** The recommended solutions that were taken for a trip. A refusal says why in `msg` or in `err`. */
+  /**
+   * The recommended solutions that the user has adopted for a trip. If the server refuses, `msg` or `err` says why.
+   */
   getAdoptedSolution(tripId: string): Promise<Reply<unknown[]> & { err?: string }> {
     return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);
   }
 
-  /** A rejected modification is of no more interest once the traveller has sent another. */
+  /** Whether the request is a rejected modification, and the user has sent a newer one since. */
   private async isOutdated({ id, oldId, status, createdAt }: Approve): Promise<boolean> {
     if (!oldId || status !== EApproveStatus.REJECT) return false;
     const since = (await this.models.approve.get(id))?.createdAt ?? createdAt;

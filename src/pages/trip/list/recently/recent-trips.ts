@@ -17,22 +17,22 @@ import { type OrdersAhead, TripOrdersService } from '../trip-order/trip-orders.s
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
 
-/** So many fill a screen. */
+/** The number of cards that fill a screen. */
 const firstCards = 3;
 
-/** The cities that a card names, and on whose clocks it tells times. */
+/** The cities whose names and time zones a card needs. */
 const citiesOf = (record: TripCard['record']) => [
   (record as TripPlan).deptCityCode,
   ...asList<string>(record.arrivalCityCodes),
 ];
 
-/** The cards of the trips tab, and the user's way of taking some off it. Make it where `inject` works. */
+/** Loads the cards of the trips tab and lets the user hide some of them. Needs an injection context. */
 export class RecentTrips {
-  /** Delete mode. */
+  /** Whether the user is choosing cards to hide. */
   isShowDel = false;
-  /** By the ids of trips, whether a recommended solution was taken. What could not be asked is missing. */
+  /** Whether the user has adopted a recommended solution, by trip id. There is no entry if the request failed. */
   readonly adopted = new Map<string, boolean>();
-  /** By the ids of trips whose cards are about to come, what is booked for them. The cards take it from here. */
+  /** Orders that were requested before their cards exist, by trip id. The cards take them from here. */
   readonly ordersAhead: OrdersAhead = new Map();
 
   private readonly service = inject(RecentTripsService);
@@ -40,7 +40,9 @@ export class RecentTrips {
   private readonly cities = inject(CityService);
   private readonly msgbox = inject(MsgboxService);
   private delList: TripCard[] = [];
-  /** The user has come to see the trips. What fails while they do something else, such as applying, is told here only. */
+  /**
+   * Whether the user has opened this page. If not, a failed load shows no toast, because the user is busy elsewhere.
+   */
   private isAsked = false;
 
   private readonly staff = new LoadedRecord(async () => (await Staff.getCurrent()) ?? Promise.reject(ERR.NEED_LOGIN()));
@@ -67,7 +69,9 @@ export class RecentTrips {
     bus.subscribe(identityChanged, forget, owner);
   }
 
-  /** None before every group is there: a card that came later would push the others away from under the finger. */
+  /**
+   * Empty until all groups are loaded. A card that appears late could move another one just before the user taps it.
+   */
   get recentlyList(): TripCard[] {
     if (this.groups.some(({ state }) => state === 'loading')) return [];
     const isHidden = ({ key }: TripCard) =>
@@ -83,14 +87,14 @@ export class RecentTrips {
     return [this.staff, ...this.groups].find(({ error }) => error)?.error ?? (hasGaps ? new Error() : undefined);
   }
 
-  /** For a list without cards. It is called empty only when every group has said so. */
+  /** The state to show if there are no cards. It is `empty` only if all groups were loaded. */
   get state(): LoadState {
     if (this.staff.error) return 'failed';
     if (this.groups.some(({ state }) => state === 'loading')) return 'loading';
     return this.error ? 'failed' : 'empty';
   }
 
-  /** Loads the cards anew. What the list shows stays until then. */
+  /** Loads all cards again. The old cards stay until then. */
   async initPage(): Promise<void> {
     this.delList = [];
     this.isAsked = true;
@@ -100,7 +104,7 @@ export class RecentTrips {
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
   }
 
-  /** Asks for what could not be had. The other cards have come. */
+  /** Loads only the groups that failed or are incomplete. */
   async retry(): Promise<void> {
     if (this.staff.error) return this.initPage();
     const missing = this.groups.filter(({ value, error }) => error || value?.gaps?.length);
@@ -111,7 +115,7 @@ export class RecentTrips {
     this.isShowDel = true;
   }
 
-  /** Takes a card off the screen, for good once that is confirmed. */
+  /** Removes a card from the screen. The server hides it only after a tap on 确认. */
   deleteInfo(card: TripCard): void {
     this.delList.push(card);
   }
@@ -121,7 +125,10 @@ export class RecentTrips {
     this.delList = [];
   }
 
-  /** Delete mode goes on unless at least one card could be hidden. The others then come back, and the user hears why. */
+  /**
+   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. Those that failed come
+   * back, and the first error is thrown.
+   */
   async sureDel(): Promise<void> {
     const hidden = await Promise.allSettled(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
     if (hidden.some(({ status }) => status === 'fulfilled')) {
@@ -145,15 +152,15 @@ export class RecentTrips {
   }
 
   /**
-   * The cards wait for all groups; what they show of trips to book is asked for meanwhile. A browser sends few requests
-   * at a time, so the orders of the first cards go before everything else.
+   * Requests the orders before the cards appear, because the cards wait until all groups are loaded. A browser sends
+   * only a few requests at a time, so the orders of the first cards come first.
    */
   private askAhead(page: ListPage<TripCard>): ListPage<TripCard> {
     const shown = new Set(this.recentlyList.map(({ record }) => record.id));
     const ids = contactArrAndSort([page.items], () => false).map(({ record }) => record.id);
     for (const id of ids.slice(0, firstCards).filter((each) => !shown.has(each))) {
       const orders = this.orders.ordersOf(id);
-      // The card tells of a failure.
+      // The card itself shows this failure.
       orders.catch(() => {});
       this.ordersAhead.set(id, orders);
     }
@@ -161,7 +168,7 @@ export class RecentTrips {
     return page;
   }
 
-  /** Nobody has asked for it, so a failure is no news: the card offers neither way then. */
+  /** The user didn't ask for this, so a failure is only logged. The card then has no button for recommendations. */
   private async askForAdopted(tripId: string): Promise<void> {
     try {
       const reply = await this.service.getAdoptedSolution(tripId);

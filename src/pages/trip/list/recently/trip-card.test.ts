@@ -24,7 +24,7 @@ it.each([
   expect(card(record, kind)).toMatchObject(expected);
 });
 
-it('puts the last change first, keeps the order of the groups among equals, and hides one kind of a trip only', () => {
+it('sorts cards by their last change, keeps the order of groups for equal times, and hides only one kind of card', () => {
   const on = (id: string, day: number, kind: RecentlyTripType) =>
     card({ id, updatedAt: new Date(Date.UTC(2024, 2, day - 1, 16)) }, kind);
   const groups = [

@@ -7,7 +7,7 @@ import { type Tag, statusTag } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { date } from '@shared/dates';
 
-/** What a card of the trips tab waits for. */
+/** What the trip on a card waits for. */
 export enum RecentlyTripType {
   WAIT_APPROVE = 0,
   WAIT_ORDER = 1,
@@ -22,23 +22,23 @@ const displayTypes: Record<RecentlyTripType, DisplayItemType> = {
   [RecentlyTripType.UPLOAD]: DisplayItemType.WAIT_INVOICE,
 };
 
-/** Between the word and the reason each kind of card has its own signs. */
+/** The label before the reason. The kinds of cards differ in its punctuation. */
 const captions: Partial<Record<RecentlyTripType, string>> = {
   [RecentlyTripType.WAIT_APPROVE]: '事由：',
   [RecentlyTripType.WAIT_ORDER]: '事由：\u00a0\u00a0',
   [RecentlyTripType.UPLOAD]: '事由:\u00a0\u00a0',
 };
 
-/** A request or a trip as the trips tab shows it. */
+/** A card of the trips tab, for an approval request or a trip. */
 export interface TripCard {
   record: Approve | TripPlan;
   recentlyTripType: RecentlyTripType;
   type: DisplayItemType;
-  /** Under this key the server knows whether the card is hidden. */
+  /** The key under which the server remembers that the card is hidden. */
   key: string;
   /** When the record last changed, in milliseconds. */
   changedAt: number;
-  /** With its caption. */
+  /** The reason for the trip, with its label: "事由：展会". */
   reason: string;
   isHotelOnly: boolean;
   state?: Tag;
@@ -59,7 +59,7 @@ export function cardOf(record: Approve | TripPlan, recentlyTripType: RecentlyTri
   };
 }
 
-/** The cards of all groups without the hidden ones, the one that changed last first. */
+/** The cards of all groups, except hidden ones. The card that changed last comes first. */
 export function contactArrAndSort(
   groups: readonly (readonly TripCard[] | undefined)[],
   isHidden: (card: TripCard) => boolean,

@@ -33,7 +33,7 @@ it.each([
   [1000, 911.9, true, ['实际支出(￥) 911.9', '节省(￥) 88.1']],
   [500, 500, true, ['实际支出(￥) 500', '节省(￥) 0']],
   [500, 650.5, true, ['实际支出(￥) 650.5', '超支(￥) 150.5']],
-])('sets a budget of %d against %d (over: %s)', (budget, spent, isOver, expected) => {
+])('compares a budget of %d with costs of %d (trip over: %s)', (budget, spent, isOver, expected) => {
   const [, ...figures] = totalsOf(budget, spent, isOver);
   expect(figures.map(({ label, amount }) => `${label} ${amount}`)).toEqual(expected);
 });
@@ -44,10 +44,10 @@ it.each<[string, object, EModifyStatus, boolean]>([
   ['a journey of this morning', { type: BACK_TRIP, leaveDate: '2030-03-05T08:00+08:00' }, NORMAL, true],
   ['a journey of last night', { type: BACK_TRIP, leaveDate: '2030-03-04T23:00+08:00' }, NORMAL, false],
   ['a stay that ends today', { type: HOTEL, checkOutDate: '2030-03-05T00:00+08:00' }, NORMAL, true],
-  // There it is still the evening before.
+  // In New York it is still the evening of March 4.
   ['a stay that ends in New York today', { type: HOTEL, city: 'NY', checkOutDate: '2030-03-04' }, NORMAL, true],
-  ['an arrival there', { type: OUT_TRIP, arrivalCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
-  ['a start there', { type: BACK_TRIP, deptCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
+  ['an arrival in New York', { type: OUT_TRIP, arrivalCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
+  ['a departure from New York', { type: BACK_TRIP, deptCity: 'NY', leaveDate: '2030-03-04T20:00+08:00' }, NORMAL, true],
   ['an item without a date', { type: HOTEL }, NORMAL, false],
   ['an item of a plan under modification', { type: OUT_TRIP, leaveDate: '2030-03-09' }, MODIFYING, false],
   ['an item of a replaced plan', { type: OUT_TRIP, leaveDate: '2030-03-09' }, MODIFIED, false],
@@ -62,7 +62,7 @@ it.each([
   [OUT_TRIP, '最晚到达：12月29日 18:00'],
   [BACK_TRIP, '最早离开：12月30日 09:00'],
   [HOTEL, '入住日期：12月29日-12月30日 1晚'],
-])('tells the times of an item of kind %i on the clock of its place', (type, expected) => {
+])('shows the times of an item of kind %i in the time zone of its place', (type, expected) => {
   const [arrival, leaving] = ['2029-12-29T18:00:00-05:00', '2029-12-30T09:00:00-05:00'];
   const stay = { destinationPlace: 'NY', latestArrivalDateTime: arrival, earliestGoBackDateTime: leaving };
   const item = { type, city: 'NY', checkInDate: arrival, checkOutDate: leaving, budgetInfo: { index: 0 } };

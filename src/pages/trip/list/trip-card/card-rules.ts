@@ -10,14 +10,14 @@ import { takesBookings, timesOf } from '../plan-details';
 
 type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
 
-/** What the card of a plan shows. */
+/** Which parts the card of a trip plan shows. */
 export interface CardParts {
   state?: Tag;
   modification?: Tag;
-  /** Only where the company works with budgets. */
+  /** The card shows this amount only if the company uses budgets. */
   amount?: 'budget' | 'reimbursement';
   totals: boolean;
-  /** The items to book. */
+  /** Whether the card lists the items to book. */
   lines: boolean;
 }
 
@@ -58,14 +58,14 @@ export function cardParts({ status, auditStatus, modifyStatus, oldId }: Plan, is
   };
 }
 
-/** A figure of the totals row, in yuan; none where it is not known yet. */
+/** An amount in the row of totals, in yuan. Undefined if it isn't known yet. */
 export interface Figure {
   label: string;
   amount?: number;
   tone: Tag['tone'];
 }
 
-/** Until a trip is over, what it saves is not known. */
+/** The budget, the cost and the difference. The difference isn't known until the trip is over. */
 export function totalsOf(budget: number, spent: number | undefined, isOver: boolean): Figure[] {
   const left = sumMoney([budget, -(spent ?? 0)]);
   const amount = isOver && spent !== undefined ? Math.abs(left) : undefined;
@@ -77,8 +77,8 @@ export function totalsOf(budget: number, spent: number | undefined, isOver: bool
 }
 
 /**
- * An item can be booked until the end of its last day at its place. A journey out is known by its arrival, the
- * way home by its start.
+ * Whether the user can still book this item: until the end of its last day, in the destination's time zone. The
+ * destination is the end of a journey out and the start of the way home.
  */
 export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
   if (!takesBookings(plan)) return false;
@@ -96,7 +96,7 @@ export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>
 
 const day = 'MM月DD日';
 
-/** When an item begins or ends, on the clock of its place. A stay has the nights of its calendar days. */
+/** The times of an item, in the destination's time zone. The nights of a hotel stay are counted by calendar days. */
 export function timeText(item: AnyTripDetail, plan: TripPlan, timeIn: TimeIn): string {
   const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, plan, timeIn);
   if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;

@@ -5,7 +5,7 @@ import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { isSettled, spentOn } from '../plan-details';
 import { type Figure, totalsOf } from './card-rules';
 
-/** The budget of a booked or finished trip against what it has cost. */
+/** Compares the budget of a booked or finished trip with its cost. */
 @Component({
   selector: 'tp-list-complete',
   imports: [MoneyPipe],
@@ -24,7 +24,7 @@ export class TpListCompleteComponent {
   readonly trip = input.required<TripPlan>();
   /** An `EPageType`. */
   readonly isTripPlanList = input.required<number | string>();
-  /** None as long as they are not known. */
+  /** Undefined until the costs are loaded. */
   readonly costs = input<readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[]>();
 
   protected get figures(): Figure[] {

@@ -16,7 +16,7 @@ import { bookingTag } from '../plan-details';
 import { TripBookingService } from '../trip-booking.service';
 import { canReserve, timeText } from './card-rules';
 
-/** A journey or a stay of a trip that waits for booking, with the button that books it. */
+/** A journey or a hotel stay of a trip, with a button to book it. */
 @Component({
   selector: 'tp-list-item',
   imports: [AboutDirective, CityNameComponent, MoneyPipe],
@@ -95,7 +95,8 @@ export class TpListItemComponent {
   protected reserve(): Promise<boolean> {
     const item = this.tripDetail();
     return this.reserving.open(async () => {
-      // Only a failure of this first question stops the booking; the whole check lets it through when it fails.
+      // If this request fails, the booking stops. `mayReserve` repeats the check, but lets the user book if a request
+      // fails.
       if (!(await this.agents.hasMatchContract(item.type))) return;
       if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
     });

@@ -13,8 +13,8 @@ import { TpListCompleteComponent } from './tp-list-complete.component';
 import { TpListItemComponent } from './tp-list-item.component';
 
 /**
- * One trip in a list: when, where, its state and its amounts, and under it what is left to book. Plans are shared and
- * change in place, so nothing that follows from one is kept.
+ * The card of a trip in a list: dates, cities, state, amounts and the items to book. Plan objects are shared and change
+ * in place, so nothing that is computed from a plan is cached here.
  */
 @Component({
   selector: 'trip-plan',
@@ -58,10 +58,10 @@ export class TripPlanComponent {
     return spentOn(this.costs.value, { subsidies: true });
   }
 
-  /** Until it is ready, the card has not its final height, and would move those below it. */
+  /** Whether all data is loaded. If the card appeared earlier, it would grow later and move the cards below. */
   protected get isReady(): boolean {
     const trip = this.tripData();
-    // Totals have their place before they are known.
+    // Totals have a fixed height, so the card doesn't wait for them.
     const parts = trip && !this.partsOf(trip).totals ? [this.costs] : [];
     return [...parts, this.details, this.cities, this.company].every(({ state }) => state !== 'loading');
   }
@@ -78,7 +78,7 @@ export class TripPlanComponent {
     return (this.details.value ?? []).filter(({ type }) => type !== ETripType.SUBSIDY);
   }
 
-  /** The plan, if its card has what asks for it. */
+  /** The plan, if the card shows the parts that need the data. Otherwise undefined, and nothing is loaded. */
   private planIf(isWanted: (parts: CardParts) => boolean): TripPlan | undefined {
     const trip = this.tripData();
     return trip && isWanted(this.partsOf(trip)) ? trip : undefined;

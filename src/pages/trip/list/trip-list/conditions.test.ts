@@ -9,7 +9,7 @@ it.each([
   [invoiceView, 3, 'WAIT_UPLOAD', { auditStatus: { $in: [3, 4] } }],
   [invoiceView, 'NOT_PASS', 'NOT_PASS', { auditStatus: -1 }],
   [invoiceView, 'AUDITING', 'ALL', { auditStatus: { $notIn: [-4] } }],
-])('starts a list with a state (case %#)', (view, status, filter, where) => {
+])('opens a list with the right filter (case %#)', (view, status, filter, where) => {
   expect(startFilter(view, status)).toBe(filter);
   expect(view.where(filter)).toMatchObject(where);
 });

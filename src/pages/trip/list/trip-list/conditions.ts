@@ -4,17 +4,17 @@ import { EPlanStatus } from '@models/trip/trip.enums';
 import { now } from '@shared/dates';
 import { type StatusOption } from '@widgets/status-list/status-list';
 
-/** What the list of plans and the list of reimbursements differ in. */
+/** The filters of the trip list. The list for bookings and the list for invoices have different ones. */
 interface TripView {
   statusList: StatusOption[];
-  /** The states that a filter is named after. */
+  /** The enum of the states. Its names are the values of the filters. */
   states: Record<string, string | number>;
   where(filter: string): Record<string, unknown>;
 }
 
 const { MODIFIED, MODIFYING } = EModifyStatus;
 
-/** For a state that the list is opened with and that has no condition of its own. */
+/** For states without a condition of their own. A link can open the list with such a state. */
 const otherwise = { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.NO_BUDGET] };
 
 const planStates: Record<string, unknown> = {
@@ -63,7 +63,9 @@ export const invoiceView: TripView = {
   }),
 };
 
-/** The filter for a state, given by its name or its number. The state 0 counts as none. */
+/**
+ * The filter for a state, given by its number or its name. If there is no such state, or it is 0, the filter is `ALL`.
+ */
 export function startFilter({ states }: TripView, status?: number | string): string {
   const number = Number(status) || states[String(status)];
   const name = typeof number === 'number' && number ? states[number] : undefined;

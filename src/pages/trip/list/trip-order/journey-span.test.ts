@@ -11,11 +11,11 @@ it.each([
   expect(spanOf({ departureTime: `2024-03-${from}`, arrivalTime: `2024-03-${to}` })).toMatchObject(span);
 });
 
-it('says nothing without both times', () => {
+it('returns nothing if a time is missing', () => {
   expect(spanOf({ departureTime: '2024-03-03T08:00' })).toEqual({});
 });
 
-it('puts first what begins first, be it a flight or a stay', () => {
+it('sorts flights and stays by their start', () => {
   const booked = [
     { departureTime: '2024-03-05T08:00' },
     { checkinTime: '2024-03-03T14:00' },

@@ -1,12 +1,12 @@
 import { type Time, date, daysBetween, weekday } from '@shared/dates';
 
-/** What the card of a flight or a train says about its times. */
+/** The times on the card of a flight or a train. */
 interface JourneySpan {
-  /** How long it takes: "2时05分". */
+  /** The duration: "2时05分". */
   cycle?: string;
   departureWeek?: string;
   arrivalWeek?: string;
-  /** How many days after the departure it arrives, by the calendars of both places. */
+  /** The number of days between departure and arrival, by the local dates of both cities. */
   difference?: number;
 }
 
@@ -17,10 +17,10 @@ interface Booked {
 
 const startOf = ({ departureTime, checkinTime }: Booked): number => date(departureTime ?? checkinTime).valueOf();
 
-/** What begins first stands first, whatever was booked or changed last. */
+/** Sorts orders by the start of the journey or stay, not by when the user booked. */
 export const byStart = (a: Booked, b: Booked): number => startOf(a) - startOf(b) || 0;
 
-/** Nothing of it without both times. */
+/** Empty if one of the times is missing. */
 export function spanOf({ departureTime, arrivalTime }: { departureTime?: Time; arrivalTime?: Time }): JourneySpan {
   const minutes = date(arrivalTime).diff(date(departureTime), 'minute');
   if (Number.isNaN(minutes)) return {};

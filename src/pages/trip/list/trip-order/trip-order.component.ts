@@ -12,7 +12,7 @@ import {
   TripOrdersService,
 } from './trip-orders.service';
 
-/** The flights, trains and hotels that are booked for a trip; nothing where there are none. */
+/** The flights, trains and hotels that are booked for a trip. Shows nothing if there are none. */
 @Component({
   selector: 'trip-order',
   imports: [TimePipe],
@@ -37,12 +37,15 @@ export class TripOrderComponent {
     };
   });
 
-  /** For who comes back: what they have just given back or changed goes at once. */
+  /** Loads the orders again when the user returns. After a change or a refund, the old orders disappear first. */
   init(): Promise<void> {
     return this.orders.refresh();
   }
 
-  /** For who leaves: until the orders are there again, the cards below stay in their places. */
+  /**
+   * Called when the user leaves the page. The component keeps its height during the next load, so cards below don't
+   * move.
+   */
   keepHeight(): void {
     this.height = this.element.offsetHeight;
   }

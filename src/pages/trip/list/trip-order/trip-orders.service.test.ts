@@ -4,7 +4,7 @@ import { API } from '@api/rpc/client';
 import { formatDate } from '@shared/dates';
 import { TripOrdersService } from './trip-orders.service';
 
-it('tells flights and stays on the clocks of their cities, and terminals only where there are several', async () => {
+it('shows flights and stays in the time zones of their cities, and terminals only if there are several', async () => {
   const getCityInfo = async ({ cityCode }: { cityCode: string }) => ({ timezone: cityCode });
   vi.spyOn(API, 'module').mockReturnValue({ getCityInfo } as never);
   const flight = { departureTime: '2030-03-01T13:00:00+08:00', arrivalTime: '2030-03-02T03:00:00+08:00' };

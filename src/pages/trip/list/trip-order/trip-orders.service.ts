@@ -18,7 +18,7 @@ export interface FlightFacts {
 export interface FlightOrder extends JourneyOrder {
   airlineName?: string;
   flightNo?: string;
-  /** Cities; the spelling is the service's. */
+  /** Cities. The service spells these names without a capital P. */
   departureplace?: string;
   arrivalplace?: string;
   departureplaceCode?: string;
@@ -44,7 +44,7 @@ interface HotelOrder {
   placeId?: string;
   checkinTime?: Time;
   checkoutTime?: Time;
-  /** Nights. */
+  /** The number of nights. */
   quantity?: number;
   roomType?: string;
   hotelName?: string;
@@ -59,10 +59,12 @@ export interface TripOrders {
   hotelOrders?: HotelOrder[] | null;
 }
 
-/** What was asked for before somebody shows it, by the ids of trips. Each is taken once. */
+/**
+ * Orders that were requested before their component exists, by trip id. The component removes the entry that it uses.
+ */
 export type OrdersAhead = Map<string, Promise<TripOrders>>;
 
-/** The service writes "--" where an airport has but one. */
+/** The service sends "--" if the airport has only one terminal. */
 const terminal = (name?: string) => (name === '--' ? undefined : name);
 
 /** Asks the booking service what is booked for a trip. */
@@ -71,7 +73,7 @@ export class TripOrdersService {
   private readonly orders = inject(OrderService);
   private readonly cities = inject(CityService);
 
-  /** Flights leave and arrive, and guests come and go, by the clocks of their cities. */
+  /** The orders of a trip. The times of flights and hotel stays are in the time zones of their cities. */
   async ordersOf(tripId: string): Promise<TripOrders> {
     const path = urlPath`/chengfan-tmc/order/trip/${tripId}`;
     const orders = await this.orders.getOrder<TripOrders | null>(path);

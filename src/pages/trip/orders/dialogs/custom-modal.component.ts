@@ -2,7 +2,7 @@
 import { Component, computed, input } from '@angular/core';
 import { type PriceDetail, priceBlocksOf } from './price-blocks';
 
-/** The parts of an order's price, or of its refund. It adds nothing up. */
+/** Lists the parts of an order's price or refund. Calculates nothing. */
 @Component({
   selector: 'custom-modal',
   template: `

@@ -7,12 +7,12 @@ import { type JourneyRecord } from './trip-line';
 
 export type ModalData = ({ type: 'priceDetail' } & PriceDetail) | { type: 'tripLine'; tripDetail?: JourneyRecord };
 
-/** Shows the parts of an order's price, or the line of a flight, over the page. */
+/** Opens a dialog with the parts of a price, or with the times of a flight. */
 @Injectable({ providedIn: 'root' })
 export class CustomModalService {
   private readonly overlays = inject(Overlays);
 
-  /** Resolves when the dialog has gone, in whatever way. */
+  /** Resolves when the dialog has closed. */
   async openDialog(data: ModalData): Promise<void> {
     const label = data.type === 'tripLine' ? '航班详情' : '价格明细';
     await this.overlays.modal(customModalPage, data, { cover: 'clear', label }).closed;

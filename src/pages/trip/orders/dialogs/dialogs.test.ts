@@ -22,7 +22,7 @@ describe('the parts of a price', () => {
       },
       ['改签', '票价￥99.5×3人', '实际￥5', '原单', '票价￥99.5×3人', '已付￥0', '应付￥199'],
     ],
-  ])('of %j', (detail, shown) => {
+  ])('are right for %j', (detail, shown) => {
     const lines = priceBlocksOf({ priceList, total: 199, ...detail }).flatMap((block) => block.lines);
     expect(lines.map(({ name, amount, count }) => [name, amount, count].join(''))).toEqual(shown);
   });
@@ -44,11 +44,11 @@ describe('the line of a flight', () => {
     expect(getDueTime(start, end)).toBe(text);
   });
 
-  it('is one leg where the stop is an empty text', () => {
+  it('has one part if the stop is an empty text', () => {
     expect(legsOf({ ...line, stopItem: [''] })).toEqual([{ from, to, duration: '很久', carrier: '厦航' }]);
   });
 
-  it('is two legs around a stopover, each with its own duration and neither marked as shared', () => {
+  it('has two parts with a stopover, each with its own duration and without a carrier', () => {
     expect(legsOf({ ...line, stopItem: ['西安', '2019-03-05 10:00', '2019-03-05 11:30'] })).toEqual([
       { from, to: { day: '03-05', time: '10:00', place: '西安' }, duration: '2小时0分' },
       {
@@ -58,7 +58,7 @@ describe('the line of a flight', () => {
     ]);
   });
 
-  it('leaves out what its record lacks', () => {
+  it('leaves out missing values', () => {
     expect(flightOf({ flightNo: 'CZ1', planeMode: '738' })).toBe('CZ1 I 738');
     expect(JSON.stringify(legsOf({ stopItem: ['西安', '2019-03-05 10:00'] }))).not.toMatch(/NaN|undefined|Invalid/);
   });

@@ -1,31 +1,31 @@
 // Nothing in the app uses this yet.
 interface PriceRow {
   priceName?: string;
-  /** For one person. */
+  /** The price for one person. */
   money?: number;
   personNum?: number;
 }
 
-/** What the caller wants to be shown. Amounts are yuan, and shown as they are. */
+/** The data of the price dialog. Amounts are in yuan. */
 export interface PriceDetail {
-  /** Set: the caller names every heading and total itself. */
+  /** If set, the dialog only uses the caller's own headings and labels. */
   priceType?: unknown;
   titleName?: string;
-  /** What was paid for the product that is given back. With it, this is a refund. */
+  /** The price of the refunded product. If it is set, the dialog shows a refund. */
   sumFee1?: number;
   priceList?: PriceRow[];
   total?: number;
 
-  /** `priceName`, `isHotel`, `diffTime`, `roomPrice` and `payType` count without a `priceType`. */
+  /** The fields from here to `payType` are only used without `priceType`. */
   priceName?: string;
   isHotel?: boolean;
-  /** Nights. */
+  /** The number of nights. */
   diffTime?: number;
   roomPrice?: unknown;
-  /** 1: online. Anything else: at the hotel. */
+  /** 1 for payment online, otherwise the guest pays at the hotel. */
   payType?: string | number;
 
-  /** Replaces the `personNum` of all rows. The fields from here to `totalName` count with a `priceType`. */
+  /** Replaces the `personNum` of all rows. The fields from here to `totalName` are only used with `priceType`. */
   passengerNum?: number;
   realPriceName?: string;
   actualCost?: number;
@@ -38,9 +38,9 @@ export interface PriceDetail {
 
 interface Line {
   name?: string;
-  /** With its sign. */
+  /** With the currency sign. */
   amount?: string;
-  /** Persons or nights. */
+  /** The number of persons or nights. */
   count?: string;
 }
 
@@ -49,7 +49,7 @@ interface PriceBlock {
   lines: Line[];
 }
 
-/** The card from top to bottom. */
+/** The parts of the card, from top to bottom. */
 export function priceBlocksOf(detail: PriceDetail): PriceBlock[] {
   return (detail.priceType ? namedByCaller(detail) : standard(detail)).filter((block) => !!block);
 }

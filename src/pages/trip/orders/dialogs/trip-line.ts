@@ -2,11 +2,11 @@
 import { date, formatDate } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** One flight. Dates and times are texts on the app's clock. What it lacks is left out. */
+/** One flight. Dates and times are texts in the app's time zone. Missing values aren't shown. */
 export interface LineRecord {
   depDate?: string;
   depTime?: string;
-  /** The airport; `originName` stands in for it. */
+  /** The departure airport. Without it, `originName` is shown. */
   orgAirport?: string;
   originName?: string;
   depTerm?: string;
@@ -15,19 +15,22 @@ export interface LineRecord {
   desAirport?: string;
   destinationName?: string;
   arrTerm?: string;
-  /** As `getDueTime` writes it. */
+  /** The duration, in the format of `getDueTime`. */
   dueTime?: string;
   airline?: string;
   flightNo?: string;
   planeMode?: string;
   flightPriceInfoList?: { cabin?: string }[];
-  /** Who operates a shared flight. */
+  /** The airline that operates a code-share flight. */
   carrier?: string;
-  /** The city of a stopover, the arrival there and the departure. One entry or none: no stopover. */
+  /** City, arrival and departure of a stopover. Without a stopover, there is at most one text. */
   stopItem?: string[];
 }
 
-/** A way between two cities: itself one flight, or with a `stopNumber` the two of `stopList`. */
+/**
+ * A journey between two cities. With a `stopNumber`, it has two flights in `stopList`, otherwise it is one flight
+ * itself.
+ */
 export interface JourneyRecord extends LineRecord {
   departure?: string;
   arrival?: string;
@@ -43,9 +46,9 @@ interface End {
   place?: string;
 }
 
-/** From one landing to the next. */
+/** One part of a flight, from a start to the next landing. */
 interface Leg {
-  /** The wait before it. */
+  /** The stopover before this part. */
   stop?: { duration: string; city: string };
   from: End;
   to: End;
@@ -53,7 +56,7 @@ interface Leg {
   carrier?: string;
 }
 
-/** "26小时0分"; empty where one of the two is no time. */
+/** The duration between two times: "26小时0分". Empty if one of the times is invalid. */
 export function getDueTime(start: string | undefined, end: string | undefined): string {
   const minutes = date(end).diff(date(start), 'minute');
   return Number.isNaN(minutes) ? '' : hoursAndMinutes(minutes);
@@ -82,7 +85,7 @@ export function legsOf(line: LineRecord): Leg[] {
   ];
 }
 
-/** "国航CA1701 I 321". */
+/** Airline, flight number and aircraft: "国航CA1701 I 321". */
 export function flightOf({ airline, flightNo, planeMode }: LineRecord): string {
   return [joined(airline, flightNo), planeMode].filter(Boolean).join(' I ');
 }

@@ -1,7 +1,7 @@
 // Nothing in the app uses this yet.
 import { Component, input } from '@angular/core';
 
-/** The wait between two flights. */
+/** The stop between two flights. */
 @Component({
   selector: 'trip-stop',
   template: `

@@ -21,7 +21,7 @@ import { OrderListDetailComponent } from './order-list-item.component';
 
 const usualOrder: SortRecord = { name: '默认', value: 'updatedAtDesc' };
 
-/** What the user has booked, over all trips. */
+/** The user's orders for all trips. */
 @Component({
   selector: 'page-my-order-list',
   imports: [
@@ -46,7 +46,7 @@ export class MyOrderListPage extends PageBase {
 
   protected readonly statusList = statusList;
   protected statusSelected = statusList[0];
-  /** Whether the tabs are dropped down. */
+  /** Whether the list of states is open, with which the user filters the orders. */
   protected statusStyle = false;
   private orderSelected = usualOrder;
 

@@ -11,7 +11,7 @@ import { type Time } from '@shared/dates';
 import { type ListPage, numberedPages } from '@shared/paged-list';
 import { urlPath } from '@shared/url-path';
 
-/** What is read of the trip's item, whatever its kind. Cities are codes. */
+/** The fields that this list needs of a trip's item. Cities are codes. */
 interface BookedItem {
   deptCity?: string | null;
   arrivalCity?: string | null;
@@ -21,18 +21,18 @@ interface BookedItem {
 }
 
 export interface HostOrder {
-  /** The `orderType` of a kind of booking. */
+  /** An `orderType` of `bookingKinds`. */
   type: string;
   orderNo: string;
   tripDetailId: string;
-  /** Ready to be shown. */
+  /** The state, as text for the user. */
   orderStatus: string;
   departTime?: string;
   flightNo?: string;
   trainNo?: string;
   hotelName?: string;
 
-  /** `detailInfo` and the cities are looked up here; what could not be had is missing. */
+  /** `detailInfo` and the cities are loaded by the app. They are undefined if that fails. */
   detailInfo?: BookedItem;
   deptCity?: { name: string };
   arrivalCity?: { name: string };
@@ -60,12 +60,12 @@ export const statusList = [
 ];
 export type StatusTab = (typeof statusList)[number];
 
-/** What the server calls the orders of the sort popover. */
+/** The server's names for the sort orders. */
 const sortNames: Record<string, string> = { updatedAtDesc: 'updatetime', startAtDesc: 'desc', startAtAsc: 'asc' };
 
 const pageSize = 20;
 
-/** The orders that the user has booked for trips. */
+/** Loads the orders that the user has booked for trips. */
 @Injectable({ providedIn: 'root' })
 export class MyOrdersService {
   private readonly orders = inject(OrderService);

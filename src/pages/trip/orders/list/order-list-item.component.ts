@@ -5,7 +5,7 @@ import { textsOf } from './order-texts';
 
 type OrderKeys = Pick<HostOrder, 'orderNo' | 'tripDetailId'>;
 
-/** One order of the user's list. */
+/** The card of an order in the user's list. */
 @Component({
   selector: 'order-list-item',
   template: `

@@ -12,7 +12,7 @@ it.each<[Partial<HostOrder>, string | undefined, string | undefined]>([
   [{ ...stay, hotelName: '锦江大酒店' }, '成都', '入住 03月05日 离店 03月07日 锦江大酒店'],
   [{ ...stay, hotelName: '锦江宾馆东楼' }, '成都', '入住 03月05日 离店 03月07日 锦江宾馆东...'],
   [{ type: 'car', city: '成都' }, undefined, undefined],
-])('words %j', (order, place, facts) => {
+])('describes the order %j', (order, place, facts) => {
   const texts = textsOf(order as HostOrder);
   expect([texts.place, texts.facts]).toEqual([place, facts]);
 });

@@ -6,13 +6,13 @@ import { type HostOrder, kindOf } from './my-orders.service';
 interface OrderTexts {
   kind?: { name: string; icon: string };
   place?: string;
-  /** When, and with what. */
+  /** The dates, and the flight, train or hotel. */
   facts?: string;
 }
 
 export function textsOf(order: HostOrder): OrderTexts {
   const route = `${order.deptCity?.name ?? ''}-${order.arrivalCity?.name ?? ''}`;
-  // The server writes the local time, and marks it as UTC.
+  // The server sends the local time, but marks it as UTC.
   const departure = `出发时间 ${formatDate(order.departTime?.replace('Z', ''), 'MM月DD日 HH:mm')}`;
   const kind = kindOf(order);
   switch (kind) {

@@ -25,6 +25,6 @@ it.each([
   ['TRAIN', { kind: 'train', icon: 'train', name: '南京-上海', state: '待支付', days: '03-04' }],
   ['HOTEL', { kind: 'hotel', icon: 'hotle', name: '成都', state: '待支付', days: '03-05至03-07' }],
   ['CAR', {}],
-])('reads an order of the category %s by its own fields', (orderCategory, lines) => {
+])('reads the right fields of an order of the category %s', (orderCategory, lines) => {
   expect(linesOf({ ...order, orderCategory } as unknown as BookingOrderSummary)).toEqual(lines);
 });

@@ -3,7 +3,10 @@ import { type TripCities } from '@pages/trip/blocks';
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 
-/** "北京-上海-广州". Half a route would be taken for the whole: where a look-up failed, only its start is named. */
+/**
+ * The route of a trip: "北京-上海-广州". If a city can't be loaded, only the first one is shown, because the user would take
+ * an incomplete route for the whole one.
+ */
 export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string | null }, cities: TripCities = []) {
   const { deptCity, arrivalCity } = plan;
   const known = cities.includes(undefined) ? [] : cities;
@@ -11,7 +14,7 @@ export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string |
 }
 
 interface OrderLines {
-  /** Missing, like all else, for an order of a kind that the app doesn't know. */
+  /** Undefined if the app doesn't know this kind of order. Then all other fields are undefined, too. */
   kind?: BookingKind;
   icon?: string;
   name?: string;
@@ -19,7 +22,7 @@ interface OrderLines {
   days?: string;
 }
 
-/** What the card of an order says, but for its price. */
+/** The texts on the card of an order, except its price. */
 export function linesOf(order: BookingOrderSummary): OrderLines {
   switch (order.orderCategory) {
     case 'FLIGHT':

@@ -7,7 +7,7 @@ import { AboutDirective } from '@ui/about.directive';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { linesOf } from './order-lines';
 
-/** A booking of a trip. A tap opens it in the booking package: each traveller's order by itself. */
+/** A booking of a trip. A tap opens the order in the booking package. Each traveller has an order of their own. */
 @Component({
   selector: 'app-tp-order-item',
   imports: [AboutDirective, AmountPipe, NgTemplateOutlet],
@@ -82,7 +82,7 @@ import { linesOf } from './order-lines';
 })
 export class TpOrderItemComponent {
   readonly order = input.required<BookingOrderSummary>();
-  /** Nothing of it is shown. */
+  /** This component ignores the trip plan. */
   readonly tripPlan = input<unknown>();
 
   protected readonly toneOf = toneOf;
@@ -93,7 +93,7 @@ export class TpOrderItemComponent {
   private readonly stack = inject(PageStack);
 
   goToDetail(orderNo: string): void {
-    // It waits for the user to leave the package, which may never happen.
+    // Not awaited, because the promise only resolves when the user leaves the booking package.
     void this.orders.openOrder(this.lines().kind, orderNo, this.stack);
   }
 }

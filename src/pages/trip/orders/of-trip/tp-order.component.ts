@@ -21,7 +21,7 @@ import { routeOf } from './order-lines';
 export class TpOrderComponent {
   readonly tripPlan = input.required<(Journey & { arrivalCity?: string | null }) | null | undefined>();
   // Nothing in the app uses this yet.
-  /** Nothing of them is shown. */
+  /** This component ignores the orders. */
   readonly tripPlanOrders = input<readonly BookingOrderSummary[]>();
 
   protected readonly cityList = tripCities(this.tripPlan);

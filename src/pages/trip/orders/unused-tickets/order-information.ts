@@ -5,7 +5,7 @@ import { pick } from '@shared/pick';
 import { type PriceDetail } from '../dialogs/price-blocks';
 import { type JourneyRecord, getDueTime } from '../dialogs/trip-line';
 
-/** Suppliers differ in how they spell the keys. */
+/** Suppliers spell these keys differently. */
 interface SentPassenger {
   passengerName?: string;
   PassengerName?: string;
@@ -37,7 +37,7 @@ interface Segment {
   destinationCityName: string;
   depTerminal: string;
   arrTerminal: string;
-  /** Joined by "|". */
+  /** The texts of `LineRecord.stopItem`, separated by "|". */
   stopItem?: string;
 }
 
@@ -58,7 +58,7 @@ export interface OrderInfoReply {
 
 export interface Person {
   name?: string;
-  /** Empty for a contact who does not fly. */
+  /** The number of an identity document. Empty for a contact who doesn't fly. */
   identifyCode?: string;
   mobile?: string;
   ticketNo?: string;
@@ -66,12 +66,15 @@ export interface Person {
 
 const cabinName: Labels = { 1: '经济舱', 2: '商务舱', 3: '头等舱', 4: '豪华经济舱' };
 
-/** What the server wants to be told of an order beside its number: 2 a booking, 0 a change, 1 a refund. */
+/**
+ * A code for the kind of an order, which the server needs with the order number: 2 for a booking, 0 for a change, 1 for
+ * a refund.
+ */
 export const kindOf = (orderNo: string): number => (orderNo.includes('TB') ? 2 : orderNo.includes('TC') ? 0 : 1);
 
 export type OrderInformation = ReturnType<typeof informationOf>;
 
-/** An order, ready to be shown. */
+/** Converts an order to the data that the page shows. */
 export function informationOf(order: OrderInfoReply) {
   const { contactInfo, passengerList, segmentList } = order.data;
   const [segment] = segmentList;
@@ -86,7 +89,7 @@ export function informationOf(order: OrderInfoReply) {
   };
 }
 
-/** The contact stands first, and only once where the contact flies too. */
+/** The contact comes first. A contact who is also a passenger has only one entry. */
 function dealPassnerData(passengers: SentPassenger[], { contactName, mobile }: Contact, ticketText?: string) {
   const tickets = asList<{ customerId: string; ticketNo?: string }>(ticketText);
   const contact: Person = { name: contactName, identifyCode: '', mobile };

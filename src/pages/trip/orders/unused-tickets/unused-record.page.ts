@@ -15,7 +15,7 @@ import { unusedRecordPage } from '../pages';
 import { type OrderInformation } from './order-information';
 import { UnusedRecordService } from './unused-record.service';
 
-/** Before a flight is booked for a trip: the tickets for the same route that the user has not used. */
+/** Before the user books a flight, this page shows unused tickets for the same route. */
 @Component({
   selector: 'page-unused-record',
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
@@ -43,14 +43,14 @@ export class UnusedRecordPage extends PageBase {
 
   protected readonly dialogs = inject(CustomModalService);
   protected readonly record = new LoadedRecord(() => this.service.forItem(this.params));
-  /** The order of the ticket that was chosen last. */
+  /** The order of the ticket that the user chose last. */
   protected information?: OrderInformation;
 
   pageWillEnter(): void {
     void this.record.refresh();
   }
 
-  /** Says so where no supplier takes a new booking for the item. */
+  /** Shows an alert if no supplier can book this item. */
   noUse(): void {
     const trip = this.record.value?.trip;
     if (trip) void this.asking.run(() => this.agents.hasSupplier(trip));

@@ -9,7 +9,7 @@ import { urlPath } from '@shared/url-path';
 import { type OrderInfoReply, type OrderInformation, informationOf, kindOf } from './order-information';
 import { type TicketReminder, unusedTicketsOf } from './unused-tickets';
 
-/** A flight of a trip. */
+/** The flight of a trip for which the user needs a ticket. */
 export interface UnusedRecordParams {
   tripDetailId: string;
   tripPlanId: string;
@@ -17,7 +17,7 @@ export interface UnusedRecordParams {
   arrCityCode: string;
 }
 
-/** The user's flight tickets that were issued and never flown. */
+/** Loads the user's flight tickets that were never used. */
 @Injectable({ providedIn: 'root' })
 export class UnusedRecordService {
   private readonly models = inject(ModelsService);
@@ -25,7 +25,7 @@ export class UnusedRecordService {
   private readonly orders = inject(OrderService);
   private readonly suppliers = inject(ReserveApiService);
 
-  /** The unused tickets on the route of a trip's item, with the item and its cities. */
+  /** The item of a trip, its two cities, and the unused tickets for this route. */
   async forItem({ tripDetailId, deptCityCode: depCode, arrCityCode: arrCode }: UnusedRecordParams) {
     const trip = await this.models.tripDetail.get(tripDetailId);
     const deptCity = await this.cities.fetchCityMap(depCode);
@@ -35,7 +35,7 @@ export class UnusedRecordService {
     return { trip, deptCity, arrCity, order: unusedTicketsOf(dataOf(reply) ?? []) };
   }
 
-  /** The order, or the text with which the server refuses it. */
+  /** The order or, if the server refuses, the text of the refusal. */
   async getPlaneOrderDetail(orderNo: string, tripDetailId: string): Promise<OrderInformation | string> {
     const url = urlPath`/order/getOrderInfo/${orderNo}/${kindOf(orderNo)}`;
     const reply = await this.suppliers.reserveSend<Reply<OrderInfoReply | string> | null>(

@@ -1,7 +1,7 @@
 import { type OrderInfoReply, informationOf, kindOf } from './order-information';
 import { unusedTicketsOf } from './unused-tickets';
 
-it('lists the tickets as they were booked, with what is known of each', () => {
+it('lists booked tickets, without changes and missing values', () => {
   const times = { depDate: '2019-03-05', depTime: '8:00', arrDate: '2019-03-05', arrTime: '10:30' };
   const shared = { airCompany: '国航', carrier: '深航', cnLevel: '经济舱', enLevel: 'Y', eat: true };
   expect(
@@ -12,7 +12,7 @@ it('lists the tickets as they were booked, with what is known of each', () => {
   ).toEqual([{ orderNo: '2', when: '03月05日\u00a008:00至10:30', flight: '国航|共享', cabin: '经济舱/Y|有餐食' }]);
 });
 
-it('tells the kind of an order by its number', () => {
+it('finds the kind of an order by its number', () => {
   expect(['1TB2TC', '1TC2', '1TR2'].map(kindOf)).toEqual([2, 0, 1]);
 });
 
@@ -32,7 +32,7 @@ function orderFor(contactName: string, tickets: string) {
   return informationOf({ tickets, flightOrderPriceVM: {}, data } as unknown as OrderInfoReply);
 }
 
-it('puts the contact first, once, whether flying or not', () => {
+it('lists the contact first and only once, even if the contact is a passenger', () => {
   expect(orderFor('林晓舟', '[{"customerId":"l","ticketNo":"999-1"}]').passengerList).toEqual([
     { name: '林晓舟', identifyCode: 'l', mobile: '139', ticketNo: '999-1' },
     { name: '张伟', identifyCode: 'z', mobile: '131' },
@@ -40,7 +40,7 @@ it('puts the contact first, once, whether flying or not', () => {
   expect(orderFor('周明轩', '').passengerList.map(({ identifyCode }) => identifyCode)).toEqual(['', 'z', 'l']);
 });
 
-it('makes a line of the first segment', () => {
+it('shows the flight of the first segment', () => {
   expect(orderFor('林晓舟', '').tripDetail).toMatchObject({
     dueTime: '2小时5分',
     flightPriceInfoList: [{ cabin: '头等舱' }],

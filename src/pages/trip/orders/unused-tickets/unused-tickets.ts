@@ -2,18 +2,18 @@
 import { formatDate } from '@shared/dates';
 
 export interface TicketReminder {
-  /** Assumed: what is known of the service doesn't say in which field the number comes. */
+  /** The name of this field is a guess, because it isn't documented. */
   orderNo?: string;
-  /** "order", or "change". */
+  /** "order" for a booking, "change" for a change. */
   orderType: string;
-  /** On the app's clock: "2019-03-05" and "08:00". */
+  /** In the app's time zone: "2019-03-05" and "08:00". */
   depDate: string;
   depTime: string;
   arrDate: string;
   arrTime: string;
   airCompany?: string;
   planeMode?: string;
-  /** Who operates a shared flight. */
+  /** The airline that operates a code-share flight. */
   carrier?: string;
   cnLevel?: string;
   enLevel?: string;
@@ -21,14 +21,14 @@ export interface TicketReminder {
 }
 
 interface UnusedTicket {
-  /** Without it a ticket can only be shown. */
+  /** Without this number, the user can only look at the ticket. */
   orderNo?: string;
   when: string;
   flight: string;
   cabin: string;
 }
 
-/** The rows of the page: tickets as they were booked, not their changes. */
+/** The rows of the page: only bookings, no changes. */
 export function unusedTicketsOf(reminders: readonly TicketReminder[]): UnusedTicket[] {
   return reminders.filter(({ orderType }) => orderType === 'order').map(ticketOf);
 }

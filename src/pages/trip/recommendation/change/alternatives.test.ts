@@ -21,7 +21,7 @@ it('replaces the best offers with the first page, loads one page at a time, and 
 it.each([
   ['is empty', async () => [], false],
   ['fails', () => Promise.reject(new Error()), true],
-])('keeps what it shows, and asks again for a page that %s', async (_, answer, fails) => {
+])('keeps the shown offers, and the next call requests a page again that %s', async (_, answer, fails) => {
   const { offers, page, ids } = await opened();
   page.mockImplementationOnce(answer);
   await offers.getMore();
@@ -33,7 +33,7 @@ it.each([
   expect(ids()).toEqual(['page 0', 'page 1']);
 });
 
-it('says that there is no other only when an answer has said so', async () => {
+it('is empty only after the server has returned no offers', async () => {
   const answers = [() => Promise.reject(new Error()), async () => []];
   const offers = new Alternatives({ best: () => answers.shift()!(), page: async () => [] });
   expect(offers.state).toBe('loading');

@@ -4,22 +4,22 @@ import { type RouteRecord } from '../solutions';
 
 interface OfferSource {
   best(): Promise<RouteRecord[]>;
-  /** Of all offers, counted from 0. */
+  /** A page of all offers. The first page is 0. */
   page(offset: number): Promise<RouteRecord[]>;
 }
 
 const mostPages = 5;
 
 /**
- * The offers in place of a route: at first the few best, then all of them in pages. It is no `PagedList`, as the
- * first page takes the place of the best ones and an empty page does not end it.
+ * Other offers for a step of a trip: first a few of the best, then all of them in pages. Not a `PagedList`, because the
+ * first page replaces the best offers, and an empty page doesn't end the list.
  */
 export class Alternatives {
-  /** How many pages have brought offers. */
+  /** The number of pages that had offers. */
   offset = 0;
   private more: RouteRecord[] = [];
   private readonly best = new LoadedRecord(() => this.source.best());
-  /** The newest page, empty or not. */
+  /** The page that was requested last. */
   private readonly page = new LoadedRecord(() => this.source.page(this.offset));
 
   constructor(private readonly source: OfferSource) {}
@@ -32,7 +32,7 @@ export class Alternatives {
     return this.page.loading;
   }
 
-  /** Why the last step failed, for `errorText`. */
+  /** The error of the last request, for `errorText`. */
   get error(): unknown {
     return this.page.error ?? (this.offset ? undefined : this.best.error);
   }
@@ -51,7 +51,7 @@ export class Alternatives {
     return this.best.reload();
   }
 
-  /** Does nothing while a page is under way. One that is empty or fails is asked for again. */
+  /** Loads the next page, unless one is loading. A page that fails or is empty is requested again by the next call. */
   async getMore(): Promise<void> {
     if (this.loading || !this.hasMore) return;
     await this.page.restart();
@@ -61,7 +61,7 @@ export class Alternatives {
     this.offset++;
   }
 
-  /** Repeats the step that failed. */
+  /** Repeats the request that failed. */
   retry(): Promise<void> {
     return this.page.error ? this.getMore() : this.getRecommend();
   }

@@ -17,7 +17,7 @@ import { type RouteRecord, type StayRecord, citiesOf } from '../solutions';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { Alternatives } from './alternatives';
 
-/** Other offers for one step of a trip. It closes with the one that is tapped. */
+/** Other offers for one step of a trip. The modal returns the offer that the user taps. */
 @Component({
   imports: [
     IonButton,
@@ -46,13 +46,16 @@ export class RecommendChangePage implements PageHooks {
   });
   protected title = '';
 
-  /** Loads once: who comes back from the trip's own page finds the list as it was. */
+  /** Loads only once. When the user comes back from the trip's page, the list is unchanged. */
   async pageCanEnter(): Promise<boolean> {
     await (this.opening ??= Promise.all([this.offers.getRecommend(), this.nameCities()]));
     return true;
   }
 
-  /** Only scrolling asks for more. `<list-end>` would do so at once, and nobody would see the best offers. */
+  /**
+   * Loads more only when the user scrolls. `<list-end>` would load more at once, and that would replace the best
+   * offers.
+   */
   protected doInfinite(scroll: IonInfiniteScroll): void {
     void spinFor(this.offers.getMore(), { target: scroll });
   }

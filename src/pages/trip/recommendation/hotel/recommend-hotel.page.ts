@@ -3,7 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { recommendHotelPage } from '../pages';
 import { CityTimePipe } from '../widgets/city-time.pipe';
 
-/** More about a stay, on a card over the dimmed page. */
+/** A dialog with details about a hotel. */
 @Component({
   imports: [CityTimePipe],
   template: `

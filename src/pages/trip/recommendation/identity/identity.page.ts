@@ -15,7 +15,7 @@ import { type IdentityCard, IdentityService } from './identity.service';
 
 const tripsTab = 1;
 
-/** The last step of adopting a solution: the number of the identity card that its tickets are booked with. */
+/** The last step before a solution is adopted: the user checks or enters the ID card number for the tickets. */
 @Component({
   imports: [FormsModule, IonContent, TitleBarComponent],
   templateUrl: './identity.page.html',
@@ -26,7 +26,7 @@ const tripsTab = 1;
     input:read-only {
       color: var(--cf-text-soft);
     }
-    /* All eighteen characters are in sight on the narrowest phone too. */
+    /* Even on the narrowest phone, all 18 characters of the number are visible. */
     @media (width < 360px) {
       .cf-field {
         font-size: var(--cf-size-small);
@@ -42,7 +42,7 @@ export class IdentityPage extends PageBase {
   private readonly identities = inject(IdentityService);
   private readonly recommendations = inject(RecommendationService);
 
-  /** A trip whose solution is adopted says so among the trips. */
+  /** If no answer comes, the user is led to the list of trips, which shows whether the solution was adopted. */
   protected readonly confirming = new Tap({
     overlay: '提交中',
     outcome: { at: '行程', open: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: tripsTab }) },
@@ -61,7 +61,7 @@ export class IdentityPage extends PageBase {
     const check = isCardID(idNo);
     if (!check.flag) return this.msgbox.log(check.msg);
     await this.confirming.run(async () => {
-      // The tickets are booked with the card that is stored by then.
+      // The server books the tickets with the stored ID card, so store the card first.
       const card = { ...identityInfo, mobile: staff.mobile, idNo };
       identityInfo.idNo = await this.identities.keep(staff.id, card, idNo !== identityInfo.idNo);
       if (identityInfo.idNo !== idNo) {
@@ -81,7 +81,7 @@ export class IdentityPage extends PageBase {
     if (!staff) return false;
     const stored = await this.identities.cardOf(staff.id).catch((error) => void this.msgbox.log(errorText(error)));
     this.staff = staff;
-    // The card may still have a mobile number of years ago.
+    // The stored card may have an old mobile number.
     this.identityInfo = { fullName: stored?.fullName ?? staff.name, mobile: staff.mobile, idNo: stored?.idNo ?? '' };
     this.idNo = this.identityInfo.idNo;
     return true;

@@ -3,10 +3,9 @@ import { API } from '@api/rpc/client';
 import { type IdentityInfo } from '@models/staff/identity-info';
 import { ECertificateType } from '@models/staff/staff.enums';
 
-/** Somebody's identity card. */
 export type IdentityCard = Pick<IdentityInfo, 'fullName' | 'idNo'> & { mobile?: string | null };
 
-/** The resident identity cards of the staff. */
+/** Loads and stores the ID cards of the staff. */
 @Injectable({ providedIn: 'root' })
 export class IdentityService {
   private readonly staff = API.module('staff');
@@ -16,8 +15,8 @@ export class IdentityService {
   }
 
   /**
-   * Stores what differs from the card that the servers have, as tickets are booked with that one. Gives its number, which
-   * stays as it is unless another `isTyped`.
+   * Stores changes to an ID card, because the server books tickets with the stored card. The number only changes if the
+   * user has typed a new one (`isTyped`). Returns the stored number.
    */
   async keep(staffId: string, { fullName, mobile, idNo }: IdentityCard, isTyped: boolean): Promise<string> {
     try {
@@ -31,7 +30,7 @@ export class IdentityService {
       if (Object.keys(changes).length) await this.staff.updateIdentityInfo(stored.id, changes);
       return isTyped ? idNo : stored.idNo;
     } catch (error) {
-      // The code alone: a refusal's text may quote the number.
+      // Logs only the code, because the text of the error may contain the ID number.
       console.debug('the identity card was not stored', (error as { code?: unknown } | null)?.code);
       throw new Error('身份证信息保存失败，请重新提交');
     }

@@ -5,7 +5,7 @@ import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums
 import { tabIndexPage } from '@pages/home/pages';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Says that the adopted solution is handed in, and leads home. */
+/** Tells the user that the solution was submitted. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -27,7 +27,7 @@ export class RecommendSuccessPage implements PageHooks {
   private readonly navigation = inject(Navigation);
   protected readonly name = RECOMMENDATION_NAME;
 
-  /** Every way back leads home: the page below would hand the solution in once more. */
+  /** The user always goes back to the home page. On the page below, they could submit the solution a second time. */
   pageCanLeave(): boolean {
     this.goBack();
     return false;

@@ -7,7 +7,7 @@ export interface PassengerInfo {
   name: string;
   Surname?: string;
   Givenname?: string;
-  /** What the chosen document is called, and which further field holds its number. */
+  /** The name of the chosen document, and the name of the field that has its number. */
   choseCardName: string;
   choseCard: string;
   [field: string]: unknown;

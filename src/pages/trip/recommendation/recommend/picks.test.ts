@@ -1,7 +1,7 @@
 import { type RouteRecord, type Solution } from '../solutions';
 import { Picks } from './picks';
 
-/** The id ends in the step. */
+/** The last character of the id is the step. */
 const route = (id: string, price = 100) => ({ id, step: Number(id.at(-1)), route: { price } }) as RouteRecord;
 const solutions = (...ids: (string | null)[][]): Solution[] =>
   ids.map((own) => ({ routes: own.map((id) => (id ? route(id) : null)) }));
@@ -12,7 +12,7 @@ beforeEach(() => void (picks = new Picks()));
 const shown = (list: Solution[]) =>
   list.map((solution) => picks.appliedTo(solution).map((each) => each && `${each.id}${each.isUse ? '✓' : ''}`));
 
-it('puts a taken route into every solution that has its step, and gives each its own back', () => {
+it('shows a selected route in every solution with this step, and their own routes after it is deselected', () => {
   const list = solutions(['a1', 'a2'], ['b1', 'b2'], ['c1', null], ['d1']);
   const taken = list[1].routes[1]!;
   picks.use(taken);
@@ -22,7 +22,7 @@ it('puts a taken route into every solution that has its step, and gives each its
   expect([picks.useCount, picks.useMoney]).toEqual([0, 0]);
 });
 
-it('keeps its picks over a reload, and then gives the fresh routes back', () => {
+it('keeps the selected routes after a reload, and shows the new routes after they are deselected', () => {
   const taken = route('a1');
   picks.use(taken);
   const fresh = solutions(['x1'], ['y1'], ['z1']);
@@ -31,7 +31,7 @@ it('keeps its picks over a reload, and then gives the fresh routes back', () => 
   expect(shown(fresh)).toEqual([['x1'], ['y1'], ['z1']]);
 });
 
-it('takes the new route of a swap whether or not the old one was taken, and sums to the fen', () => {
+it('selects the new route of a swap even if the old one was not selected, and adds up prices exactly', () => {
   const [first, second] = [route('a1', 500), route('a2', 300)];
   picks.use(first);
   picks.swap(first, route('x1', 1000.2));
@@ -40,7 +40,7 @@ it('takes the new route of a swap whether or not the old one was taken, and sums
   expect([picks.useCount, picks.useMoney]).toEqual([2, 1000.3]);
 });
 
-it('hands the routes in as their steps were first taken, without the dropped ones', () => {
+it('returns the selected routes in the order in which their steps were first selected', () => {
   const [one, two, three] = [route('a1'), route('a2'), route('a3')];
   for (const each of [three, one, two]) picks.use(each);
   picks.disUse(three);

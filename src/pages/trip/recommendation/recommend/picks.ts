@@ -1,11 +1,14 @@
 import { priceOf, type RouteRecord, type Solution } from '../solutions';
 
 /**
- * The routes that a traveller has taken, one for each step at most. A taken route stands in every solution. The
- * solutions themselves are never changed, so each shows its own route again when the pick is dropped.
+ * The routes that the user has selected, at most one for each step. All solutions show a selected route in place of
+ * their own. The solutions themselves don't change, so they show their own route again after the user deselects it.
  */
 export class Picks {
-  /** A dropped step keeps its place: the routes are handed in as their steps were first taken. */
+  /**
+   * The selected routes by step, in the order in which the user first selected a step. Null if the user has deselected
+   * it.
+   */
   private readonly hasUse = new Map<number, RouteRecord | null>();
 
   get taken(): RouteRecord[] {
@@ -20,12 +23,12 @@ export class Picks {
     return priceOf(this.taken);
   }
 
-  /** What a solution shows: its own routes, and the taken ones in their places. */
+  /** The routes that the page shows for a solution: the selected ones and, for all other steps, its own. */
   appliedTo({ routes }: Solution): Solution['routes'] {
     return routes.map((own, index) => this.hasUse.get(index + 1) ?? own);
   }
 
-  /** Takes a route, in place of the one that was taken for its step. */
+  /** Selects a route. It replaces the selected route of the same step. */
   use(route: RouteRecord): void {
     const former = this.hasUse.get(route.step);
     if (former) former.isUse = false;
@@ -39,7 +42,7 @@ export class Picks {
     this.hasUse.set(route.step, null);
   }
 
-  /** The new route is taken, whether or not the old one was. */
+  /** Selects the new route, even if the old one wasn't selected. */
   swap(old: RouteRecord, chosen: RouteRecord): void {
     this.disUse(old);
     this.use(chosen);

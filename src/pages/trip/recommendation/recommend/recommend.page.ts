@@ -25,7 +25,7 @@ import { TripBandComponent } from '../widgets/trip-band.component';
 import { Picks } from './picks';
 import { StoredRoutes } from './stored-routes';
 
-/** The solutions for an approved trip, a slide each. The traveller takes a route for each step, and adopts them. */
+/** The recommended solutions for an approved trip, with a slide for each. The user selects routes and adopts them. */
 @Component({
   imports: [
     CfIconComponent,
@@ -63,7 +63,7 @@ export class RecommendPage extends PageBase {
     fetchAhead(recommendChangePage, identityPage);
   }
 
-  /** Without the plan there are no days to show the routes under. */
+  /** The page can't show routes without the plan, because it lists them under the plan's days. */
   protected get state(): LoadState {
     return this.tripPlan.value ? this.recommendList.state : this.tripPlan.state;
   }

@@ -5,14 +5,17 @@ import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type RouteRecord } from '../solutions';
 
-/** Only stored routes can be adopted, and the servers do not store all that they offer. Make it where `inject` works. */
+/** Stores offered routes on the server, because the user can only adopt stored ones. Needs an injection context. */
 export class StoredRoutes {
   private readonly store = inject(ModelsService).travelRoute;
   private readonly msgbox = inject(MsgboxService);
-  /** By the id of the offer: a created route gets another, so the store would never find it by that one. */
+  /** The ids of the created routes, by the id of their offer. The server gives them new ids. */
   private readonly created = new Map<string, string>();
 
-  /** Creates the missing ones. One that cannot be created is reported, and goes under the offer's own id. */
+  /**
+   * The ids of the stored routes for these offers. Creates missing ones. If that fails, shows the error and returns the
+   * id of the offer.
+   */
   async idsOf(offers: readonly RouteRecord[]): Promise<string[]> {
     const ids: string[] = [];
     for (const offer of offers) ids.push(this.created.get(offer.id) ?? (await this.findOrCreate(offer)));
@@ -20,7 +23,7 @@ export class StoredRoutes {
   }
 
   private async findOrCreate({ id, step, approveId, type, budgetId, route }: RouteRecord): Promise<string> {
-    // Also one that can't be looked up is created: a second copy does no harm.
+    // If this request fails, the route is created anyway, because a second copy does no harm.
     if (await this.store.get(id).catch(console.error)) return id;
     try {
       const stored = await TravelRoute.create({ step, approveId, type, budgetId, route }).save();

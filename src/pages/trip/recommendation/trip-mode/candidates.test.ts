@@ -36,11 +36,11 @@ it.each<[TrafficPolicy, string[]]>([
   [{ airCompany: [] }, ['G1']],
   [{ trainSeat: ['商务座'] }, ['CA1']],
   [{ trainSeat: ['二等座'], cabin: ['头等舱'] }, ['G1']],
-])('the policy %j admits %j', (policy, names) => {
+])('the policy %j allows %j', (policy, names) => {
   expect(filtrate(policy, candidates).map(({ airline }) => airline)).toEqual(names);
 });
 
-it('takes the lowest fare and the suppliers before the policy, and each time from its own city', () => {
+it('shows the lowest fare and all suppliers, even if the policy forbids them, and local times', () => {
   expect(filtrate({ trainSeat: ['二等座'] }, candidates)[0]).toMatchObject({
     agents: [agent('甲', { 二等座: 550 })],
     lowest: 300,
@@ -51,7 +51,7 @@ it('takes the lowest fare and the suppliers before the policy, and each time fro
   });
 });
 
-it('sorts journeys and hotels each in their own ways', () => {
+it('offers different sort orders for journeys and hotels', () => {
   const [train, flight] = candidates;
   const list = [
     { ...train, distance: 1, commentScore: 4 },
@@ -63,7 +63,7 @@ it('sorts journeys and hotels each in their own ways', () => {
   expect(firstBy(ETripType.HOTEL)).toEqual(['价格排序 CA1', '距离排序 G1', '评分排序 CA1']);
 });
 
-it('calls a station without a name by its code and terminal', () => {
+it('shows the code and terminal of a station without a name', () => {
   expect(stationName({ code: 'PEK', port: 'T3' })).toBe('PEKT3');
   expect(stationName({ name: '首都机场', code: 'PEK', port: 'T3' })).toBe('首都机场');
 });

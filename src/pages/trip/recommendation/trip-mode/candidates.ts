@@ -13,29 +13,29 @@ import { hoursAndMinutes } from '@shared/duration';
 
 const { TRAIN, FLIGHT } = ERecommendTrafficType;
 
-/** A flight or a train as the list shows it. */
+/** A flight or a train in the list. */
 export interface Candidate extends TrafficOffer {
   departDateTime: Date;
   arrivalDateTime: Date;
-  /** Each on the clock of its own city. */
+  /** The local times of the two cities. */
   departTime: string;
   arrivalTime: string;
   diffTime: string;
-  /** The lowest fare of all, also of the cabins that the policy forbids. */
+  /** The lowest fare, including classes that the travel policy forbids. */
   lowest: number;
-  /** The known suppliers that sell it, also those that have no allowed cabin. */
+  /** The known suppliers that sell this ticket, even if the policy forbids all their classes. */
   agentsValid: string[];
   agents: Required<TrafficAgent>[];
-  /** Whether its suppliers are shown. */
+  /** Whether the list of suppliers is open. */
   showFlag?: boolean;
-  /** Of hotels. */
+  /** Only for hotels. */
   distance?: number;
   commentScore?: number;
 }
 
 type City = Pick<Place, 'timezone'> | null | undefined;
 
-/** Each supplier once, in the order first met. */
+/** The names of all suppliers, without duplicates. */
 export function agentNames(offers: readonly TrafficOffer[]): string[] {
   return [...new Set(offers.flatMap(({ agents }) => agents ?? []).map(({ name }) => name))];
 }
@@ -58,7 +58,7 @@ export function candidateOf(offer: TrafficOffer, from: City, to: City, isKnown: 
 
 const allows = <T>(list: readonly T[] | null | undefined, value: T) => !list || list.includes(value);
 
-/** What the policy admits, each with the suppliers and cabins that are left of it. */
+/** The flights and trains that the travel policy allows, without forbidden classes. */
 export function filtrate(policy: TrafficPolicy, candidates: readonly Candidate[]): Candidate[] {
   return candidates
     .filter(({ type, carry }) => type === TRAIN || (type === FLIGHT && allows(policy.airCompany, carry)))
@@ -93,7 +93,7 @@ const sortBy =
   (a, b) =>
     sortByUpRight(field)(b, a);
 
-/** The orders that the list can be put in, by their names. */
+/** The ways to sort the list, by their names. */
 export function sortsFor(kind: ETripType): Record<string, Order> {
   return kind === ETripType.HOTEL
     ? { 价格排序: sortByUpRight('lowest'), 距离排序: sortByUpRight('distance'), 评分排序: sortBy('commentScore') }

@@ -13,7 +13,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { type Candidate, agentNames, candidateOf, filtrate } from './candidates';
 
-/** An item of a trip with what belongs to it. A stay has no cities. */
+/** An item of a trip, with its plan and its cities. A hotel stay has no cities here. */
 export interface Leg {
   detail: AnyTripDetail;
   plan: TripPlan;
@@ -21,7 +21,9 @@ export interface Leg {
   arrivalCityDetail?: Place | null;
 }
 
-/** The flights and trains for an item of a trip. Each page has its own, which remembers the suppliers. */
+/**
+ * Loads the flights and trains for an item of a trip. Each page has its own instance, which remembers the suppliers.
+ */
 @Injectable()
 export class TripModesService {
   private readonly models = inject(ModelsService);
@@ -41,7 +43,7 @@ export class TripModesService {
     return { detail, plan, deptCityDetail, arrivalCityDetail };
   }
 
-  /** What the user's travel policy allows of all that is offered; everything for somebody without a policy. */
+  /** The offers that the user's travel policy allows. Without a policy, all offers. */
   async candidatesFor({ detail, deptCityDetail, arrivalCityDetail }: Leg): Promise<Candidate[]> {
     if (detail.type === ETripType.HOTEL) return [];
     const { leaveDate, deptCity: originPlaceId, arrivalCity: destinationId } = detail as TripDetailTraffic;
@@ -58,7 +60,7 @@ export class TripModesService {
     return getImageUrl(this.agentInfoObj.get(agent)?.logo);
   }
 
-  /** A supplier that is known already shows that an earlier load has asked, and ends the look-up. */
+  /** Loads the logos of these suppliers. If one is known already, an earlier call has loaded them, so this stops. */
   private async getAgentsInfo(names: readonly string[]): Promise<void> {
     for (const value of names) {
       if (this.agentInfoObj.has(value)) return;
@@ -67,7 +69,10 @@ export class TripModesService {
     }
   }
 
-  /** Some items hold the city's record in place of its code. The offers are there without it, too. */
+  /**
+   * Some items have a whole city here instead of its code. Null if the request fails, because the offers don't need the
+   * city.
+   */
   private cityOf(city: string | { id: string } | null | undefined): Promise<Place | null | undefined> {
     return this.cities.getCity(typeof city === 'object' ? city?.id : city).catch(() => null);
   }

@@ -9,13 +9,13 @@ interface CardHead {
   kind: BookingKind;
   /** The cabin, the seat or the room. */
   level: string;
-  /** What tells the route from others, for those who hear the screen. */
+  /** The name of the route for screen readers. */
   name: string;
 }
 
 const levels: Record<JourneyKind, Labels> = { plane: MPlaneLevel, train: MTrainLevel };
 
-/** Nothing for a route of a kind that the app has no card for. */
+/** The top of a route's card. Undefined if the app doesn't know this kind of route. */
 export function headOf(item: RouteRecord | null | undefined): CardHead | undefined {
   if (item?.type === EStepType.HOTEL) return { kind: 'hotel', level: item.route.roomType, name: item.route.name };
   if (item?.type !== EStepType.TRAFFIC) return undefined;

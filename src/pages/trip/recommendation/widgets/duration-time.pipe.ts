@@ -1,7 +1,10 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** Minutes as "2小时15分"; its twin in the booking package takes seconds. What is no number above 0 stays as it is. */
+/**
+ * Shows minutes as "2小时15分". The booking package has a pipe of the same name for seconds. Values that aren't above 0
+ * are returned unchanged.
+ */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {
   transform<T>(minutes: T): T | string {

@@ -10,11 +10,11 @@ import { headOf } from './card-head';
 import { CityTimePipe } from './city-time.pipe';
 import { DurationTimePipe } from './duration-time.pipe';
 
-/** From departure to arrival, with the wait for a connection. */
+/** The minutes from departure to arrival, including stops. */
 const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
   date(arrivalTime).diff(date(departTime), 'minute') || '';
 
-/** The card of a flight, a train or a stay. It only reports taps; what follows is its page's to decide. */
+/** The card of a flight, a train or a hotel. It only emits events, which the page handles. */
 @Component({
   selector: 'recommend-item',
   imports: [AmountPipe, CfIconComponent, CityTimePipe, DurationTimePipe],
@@ -24,9 +24,9 @@ const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
 })
 export class RecommendItemComponent {
   readonly item = input<RouteRecord | null>();
-  /** One of the offers to choose from in place of a route. */
+  /** Whether the card is an offer that can replace a route. */
   readonly isChange = input(false, { transform: booleanAttribute });
-  /** A route that was adopted. */
+  /** Whether the user has already adopted the route. */
   readonly isDetail = input(false, { transform: booleanAttribute });
 
   readonly changeItem = output<RouteRecord>();
@@ -42,7 +42,7 @@ export class RecommendItemComponent {
   protected readonly head = computed(() => headOf(this.item()));
   protected readonly canBeTaken = computed(() => !this.isChange() && !this.isDetail());
 
-  /** A tap on the marker or the card, but not on the price in its head. */
+  /** Handles taps on the checkbox and on the card, except on the price at the top. */
   protected selected(tap: Event): void {
     const [item, target] = [this.item(), tap.target as Element];
     if (!item || !target.closest('.marker, article') || target.closest('.inert')) return;

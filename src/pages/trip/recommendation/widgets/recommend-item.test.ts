@@ -9,7 +9,7 @@ it.each([
   [2, { roomType: '家庭房' }, ['hotel', '家庭房']],
   [1, { trafficType: 2, cabin: 3 }, undefined],
   [3, { trafficType: 1, cabin: 3 }, undefined],
-])('heads a step of type %i with %j as %j', (type, route, expected) => {
+])('shows a step of type %i with %j as %j', (type, route, expected) => {
   const head = headOf({ type, route } as RouteRecord);
   expect(head && [head.kind, head.level]).toEqual(expected);
 });

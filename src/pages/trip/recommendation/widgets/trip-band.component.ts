@@ -4,7 +4,7 @@ import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { ArrivalCityComponent } from '@pages/trip/list';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
-/** Stands above a trip's routes: its cities, its days, and an amount to measure the routes by. */
+/** The cities and days of a trip, with an amount to compare the routes with. Appears above the routes. */
 @Component({
   selector: 'trip-band',
   imports: [AmountPipe, ArrivalCityComponent, TripDaysPipe],
@@ -42,7 +42,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 export class TripBandComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly label = input.required<string>();
-  /** None as long as it is not known. */
+  /** Undefined until the amount is known. */
   readonly amount = input.required<number | undefined>();
 
   protected readonly cities = tripCities(this.tripPlan);

@@ -1,0 +1,31 @@
+import { expect, test } from '../app';
+import { button } from '../screen';
+
+test('the sun and the boat stay clear of the login form', async ({ page }) => {
+  for (const [width, height] of [
+    [360, 640],
+    [375, 667],
+    [390, 780],
+    [414, 736],
+    [1280, 720],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await page.goto('./');
+    await expect(button(page, '登录')).toBeVisible();
+    // The drawing itself, in the place of the <img>, tells where its parts are.
+    const picture = page.locator('night-sea img');
+    await picture.evaluate(async (image: HTMLImageElement) => {
+      const drawing = await (await fetch(image.currentSrc)).text();
+      const { offsetWidth: width, offsetHeight: height } = image;
+      image.outerHTML = drawing.replace('<svg', `<svg width="${width}" height="${height}"`);
+    });
+    const top = (part: string) =>
+      page
+        .locator(`night-sea ${part}`)
+        .last()
+        .evaluate((element) => element.getBoundingClientRect().top);
+    const form = await page.locator('form').evaluate((element) => element.lastElementChild!.getBoundingClientRect());
+    expect(await top('circle'), `the sun at ${width} × ${height}`).toBeGreaterThanOrEqual(form.bottom);
+    expect(await top('g'), `the boat at ${width} × ${height}`).toBeGreaterThanOrEqual(form.bottom);
+  }
+});

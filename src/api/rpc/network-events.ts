@@ -1,0 +1,16 @@
+/** Calls the listener when the network may have changed, or when the user comes back to the app. */
+export function onNetworkChange(listener: (event: Event) => void): void {
+  const { document, navigator } = globalThis as {
+    document?: EventTarget;
+    navigator?: { connection?: EventTarget & { type?: string } };
+  };
+  for (const name of ['offline', 'online']) globalThis.addEventListener?.(name, listener);
+  // The phone shell sends its events to the document.
+  for (const name of ['visibilitychange', 'resume', 'offline', 'online']) document?.addEventListener(name, listener);
+  const connection = navigator?.connection;
+  let type = connection?.type;
+  connection?.addEventListener?.('change', (event) => {
+    // The browser also sends this event when it has a new estimate of the speed. The network is the same then.
+    if (type !== (type = connection.type)) listener(event);
+  });
+}
