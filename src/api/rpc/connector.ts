@@ -46,7 +46,7 @@ class Attempts {
   loginCheckFailedAt = 0;
   /** Resolves `result`, or rejects it if there is an error. */
   settle!: (error?: unknown) => void;
-  /** Resolves when the app is connected. Rejects if `authenticate` fails, for example because nobody is logged in. */
+  /** Resolves when the app is connected with a login. Rejects when it is connected without one. */
   readonly result = new Promise<void>((resolve, reject) => {
     this.settle = (error) => (error ? reject(error) : resolve());
   });
@@ -62,19 +62,20 @@ class Attempts {
  *
  *     closed → opening → authenticating → connected
  *
- * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened.
+ * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened. Requests that
+ * wait for an answer then fail. The connector doesn't repeat them: their callers decide that.
  *
  * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
  * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
  * If the main socket ends before that, the competing one is closed, too, and a new main socket is opened.
  *
- * On each new socket, the server first sends a greeting. If no greeting comes while a user waits:
+ * On each new socket, the server first sends a greeting. If no greeting comes while a user waits, on a slow network:
  *
  *      0 s  The main socket is opened.
  *      5 s  A competing socket is opened.
  *     10 s  A new competing socket replaces the first one.
- *     15 s  Both sockets are closed, and the user's request fails.
- *     16 s  A new main socket is opened. The server now has 30 s for the greeting.
+ *     15 s  The user's request fails, and both sockets are closed.
+ *     16 s  A new main socket is opened. After a failure, the server has 30 s for the greeting instead of 15 s.
  *
  * On a fast network, a silent main socket probably hangs. So both sockets are already closed after 5 to 8 s, and a new
  * main socket is opened at once. That one stays for at least 20 s, in case the server is slow (see `HangingSockets`).
@@ -85,7 +86,14 @@ class Attempts {
  *     10 s  A competing socket is opened.
  *     25 s  Both sockets are closed, and a new main socket is opened at once.
  *
- * The timers of `#competeLater()` and `#ended()` are never cancelled. They check the state when they fire.
+ * If the server has just restarted and can't check logins yet, the app closes the socket and tries again after each
+ * pause. After 50 s, it goes on without a login, so the user has to log in.
+ *
+ * When a socket is closed:
+ *
+ * - `end()` calls `#ended()` before it returns.
+ * - `#endConnection()` first changes the state and then closes the sockets, so `#ended()` ignores them.
+ * - The timers of `#competeLater()` and `#ended()` keep running. They check the state when they fire.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -115,12 +123,13 @@ export class Connector {
   /** Opens a socket if there is none. This also ends a pause. */
   open(): void {
     if (this.shared.connected) return;
+    // `Work.current` is set while code runs for a tap or a page, and not for the app's own regular requests.
     const isForUser = !!Work.current;
-    // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
+    // All pages share the connection, so it must not belong to the tap or page that opens it.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
-      // This makes the next pauses short. Requests by the app itself don't: the app repeats them, so it would open a
-      // socket every few seconds during a long outage.
+      // Every request ends the current pause, but only a user's request makes the later pauses short again. The app
+      // repeats its own requests, so the pauses would never get long during an outage.
       if (isForUser) this.#speedUp();
     });
   }
@@ -131,8 +140,8 @@ export class Connector {
   }
 
   /**
-   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. Only valid
-   * during the login check, when `authenticate` reads it.
+   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. Pages then
+   * reload. Only valid during the login check, when `authenticate` reads it.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
@@ -198,13 +207,13 @@ export class Connector {
 
   /**
    * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing
-   * socket doesn't always help: some browsers open only one socket at a time, so it waits until the main socket is
-   * closed.
+   * socket doesn't always help: some browsers only connect one socket at a time, so it waits until the main socket is
+   * connected or closed.
    */
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
     const { lastOpenedAt } = state;
     if (!(await isNetworkFast(this.shared.path))) return;
-    // The server has greeted in the meantime, or the app has opened another socket.
+    // The server has greeted in the meantime, or a newer competing socket was opened, which starts its own check.
     if (this.shared.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
     this.#hangingSockets.noteReplaced();
     this.#replaceMainSocket();
@@ -212,7 +221,7 @@ export class Connector {
 
   /** Closes the main and the competing socket, and opens a new main socket without a pause. */
   #replaceMainSocket(): void {
-    // `#ended()` closes the competing socket and starts a pause, which `open()` ends at once.
+    // `end()` calls `#ended()`, which closes the competing socket and starts a pause. `open()` ends the pause at once.
     this.shared.state.socket?.end();
     this.open();
   }
@@ -236,14 +245,14 @@ export class Connector {
     }
   }
 
-  /** Ends a new socket if the greeting takes too long, or if the app isn't connected in time after the greeting. */
+  /** Ends a new socket if its greeting takes too long, or if the app isn't connected soon after the greeting. */
   async #endIfUnused(socket: ServerSocket): Promise<void> {
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
       await withStepTimeout(result);
     } catch {
-      // `result` also rejects if nobody is logged in, but then the app uses the socket.
+      // `result` also rejects when the app is connected without a login. Then it uses the socket.
       const isUsed = this.shared.connected && this.shared.state.socket === socket;
       if (!isUsed) socket.end();
     }
@@ -274,6 +283,7 @@ export class Connector {
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
+      // `#received()` has already closed the competing socket.
       shared.state = next;
     } else {
       this.#endConnection(next);
@@ -288,8 +298,8 @@ export class Connector {
       // The socket has ended during the check.
       if (this.shared.state !== state) return;
       if (isTemporary(error)) {
-        // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
-        // server may fail at this one login, and the user has to log in again.
+        // A server that has just restarted can't check logins yet, so the app tries again. After `loginCheckTimeout`,
+        // it goes on without a login: the server may only fail at this one, so the user has to log in again.
         this.#attempts.loginCheckFailedAt ||= Date.now();
         if (Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
       }

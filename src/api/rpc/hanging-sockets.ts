@@ -27,8 +27,8 @@ export class HangingSockets {
   }
 
   /**
-   * Called when the main socket has failed. If that was quick, the server isn't slow either. But in the first seconds
-   * after `noteReplaced()` a failure proves nothing, because a slow server may also refuse one socket.
+   * Called when the main socket has failed. A quick failure shows that the server isn't slow, so the next main socket
+   * has 5 s again. A failure within 5 s after `noteReplaced()` doesn't count: a slow server may also refuse a socket.
    */
   noteFailed(openedAt: number): void {
     if (isRecent(openedAt) && !isRecent(this.#replacedEarlyAt)) this.#replacedEarlyAt = 0;
