@@ -67,7 +67,7 @@ class Attempts {
  *
  * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
  * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
- * If the main socket ends before that, the competing one is closed, too, and a new main socket is opened.
+ * If the main socket ends before that, the competing one is closed, too, because a new main socket is opened anyway.
  *
  * On each new socket, the server first sends a greeting. If no greeting comes while a user waits, on a slow network:
  *
@@ -80,7 +80,7 @@ class Attempts {
  * On a fast network, a silent main socket probably hangs. So both sockets are already closed after 5 to 8 s, and a new
  * main socket is opened at once. That one stays for at least 20 s, in case the server is slow (see `HangingSockets`).
  *
- * If the app is connected, but a request gets no answer:
+ * If the app is connected, but nothing arrives while a request is open:
  *
  *      5 s  The app sends a probe, which is a request that the server answers at once.
  *     10 s  A competing socket is opened.
@@ -88,12 +88,6 @@ class Attempts {
  *
  * If the server has just restarted and can't check logins yet, the app closes the socket and tries again after each
  * pause. After 50 s, it goes on without a login, so the user has to log in.
- *
- * When a socket is closed:
- *
- * - `end()` calls `#ended()` before it returns.
- * - `#endConnection()` first changes the state and then closes the sockets, so `#ended()` ignores them.
- * - The timers of `#competeLater()` and `#ended()` keep running. They check the state when they fire.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -111,7 +105,10 @@ export class Connector {
     onNetworkChange((event) => this.#networkChanged(event));
   }
 
-  /** Opens a connection if there is none. Settles like `Attempts.result`, and fails after a timeout. */
+  /**
+   * Opens a connection if there is none. Resolves when the app is connected, and fails after a timeout. While the app
+   * connects, this also rejects if nobody is logged in.
+   */
   connect(): Promise<void> {
     if (this.shared.connected) return Promise.resolve();
     // Read `result` first: if the address is invalid, `open()` rejects this promise and starts new `Attempts`.
@@ -136,12 +133,12 @@ export class Connector {
 
   /** Closes the connection without a retry. */
   close(): void {
-    this.#endConnection(closed);
+    this.#switchTo(closed);
   }
 
   /**
-   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. Pages then
-   * reload. Only valid during the login check, when `authenticate` reads it.
+   * Whether earlier requests may have failed, so that pages have to reload: the last connection was lost, or it took
+   * long to connect, or a competing socket replaces an old connection. Only valid while `authenticate` runs.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
@@ -194,7 +191,7 @@ export class Connector {
     if (state.name !== 'opening') return;
     const now = Date.now();
     const isSilent = now - state.lastOpenedAt >= silenceTimeout;
-    // After `answerTimeout`, the user has got an error and doesn't wait any more.
+    // After `answerTimeout` (20 s), every request has failed, so the user doesn't wait any more.
     const isNeeded = now - this.#neededAt <= answerTimeout;
     if (!isSilent || !isNeeded) return;
     // An earlier competing socket may hang, too.
@@ -250,6 +247,7 @@ export class Connector {
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
+      // The login check gets its own time.
       await withStepTimeout(result);
     } catch {
       // `result` also rejects when the app is connected without a login. Then it uses the socket.
@@ -269,8 +267,8 @@ export class Connector {
   /** Called with the greeting, which contains the functions of the server, the `root`. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     const answered = () => this.#answeredFirst(socket, root);
-    // While connected, the main socket waits for an answer, which takes a whole round trip. The greeting on a competing
-    // socket takes only half of one, so it doesn't prove that this socket is faster. An answer does.
+    // If the app is connected, this is a competing socket. The main socket waits for an answer, which takes a whole
+    // round trip, and a greeting takes only half of one. So wait for an answer here, too, to find the faster socket.
     if (this.shared.connected) sendProbe(root, answered);
     else answered();
   }
@@ -286,7 +284,7 @@ export class Connector {
       // `#received()` has already closed the competing socket.
       shared.state = next;
     } else {
-      this.#endConnection(next);
+      this.#switchTo(next);
       shared.listener.emit('beforeConnect');
     }
     this.#authenticate(next, root);
@@ -297,12 +295,8 @@ export class Connector {
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // The socket has ended during the check.
       if (this.shared.state !== state) return;
-      if (isTemporary(error)) {
-        // A server that has just restarted can't check logins yet, so the app tries again. After `loginCheckTimeout`,
-        // it goes on without a login: the server may only fail at this one, so the user has to log in again.
-        this.#attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
-      }
+      // The server may have just restarted. Closing the socket makes the app try again after a pause.
+      if (isTemporary(error) && this.#mayRetryLogin()) return state.socket.end();
       this.#startUsing(state, signedRoot ?? root);
       this.#settle(error);
       this.client.onConnected();
@@ -314,16 +308,25 @@ export class Connector {
     }
   }
 
+  /**
+   * Called when the server couldn't check the login. Returns false after 50 s. Perhaps the server only fails for this
+   * login, so the app then goes on without it, and the user has to log in again.
+   */
+  #mayRetryLogin(): boolean {
+    this.#attempts.loginCheckFailedAt ||= Date.now();
+    return Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout;
+  }
+
   /** From now on, the app sends its requests on this connection, and checks that it still works. */
   #startUsing({ socket, startedAt }: Authenticating, root: ServerRoot): void {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
-      compete: () => (state.competing ??= this.#openSocket()),
+      compete: () => (connected.competing ??= this.#openSocket()),
       close: () => this.#replaceMainSocket(),
     });
-    const state: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
-    this.shared.state = state;
+    const connected: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
+    this.shared.state = connected;
     this.#hangingSockets.noteConnected(startedAt);
   }
 
@@ -333,26 +336,31 @@ export class Connector {
     this.#attempts = new Attempts();
   }
 
-  /** Called when a socket has ended. If it was the main socket, a timer opens the next one after a pause. */
+  /**
+   * Called by `end()` of a socket, before it returns, or when the socket has failed. If it was the main socket, a timer
+   * opens the next one after a pause.
+   */
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // If `#endConnection()` has closed the socket, the state has already changed, and no pause is needed.
+    // If `#switchTo()` has closed the socket, the state has already changed, and no pause is needed.
     if (state.socket !== socket) return;
     const attempts = this.#attempts;
     attempts.hasFailed = true;
+    // Only failures of the login check in a row count.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
     this.#hangingSockets.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     const retry = () => {
+      // A request may have ended the pause.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
     setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
-    this.#endConnection(pausing);
+    this.#switchTo(pausing);
   }
 
-  /** Ends the connection or the attempt to connect. Closes the sockets, except the one that the next state uses. */
-  #endConnection(next: ConnectionState): void {
+  /** Changes to the next state, and closes all sockets that it doesn't use. */
+  #switchTo(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();
     // Change the state first, so that `#ended()` doesn't start a pause for the sockets that are closed here.

@@ -5,7 +5,7 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 /**
  * Decides when the main socket is replaced if the server sends no greeting although the network is fast. The socket may
  * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, gives
- * the next one 20 s, the next one 5 s again, and so on.
+ * the next one 20 s, the next one 5 s again, and so on. Once the server proves to be quick, the next socket has 5 s.
  */
 export class HangingSockets {
   /** When a main socket was replaced after 5 s. While this is set, the next one has 20 s. Otherwise 0. */
@@ -21,14 +21,14 @@ export class HangingSockets {
     this.#replacedEarlyAt = this.#replacedEarlyAt ? 0 : Date.now();
   }
 
-  /** Called when the app is connected. If that was quick, the server isn't slow, so the next main socket has 5 s. */
+  /** Called when the app is connected. If that took less than 5 s, the server is quick. */
   noteConnected(openedAt: number): void {
     if (isRecent(openedAt)) this.#replacedEarlyAt = 0;
   }
 
   /**
-   * Called when the main socket has failed. A quick failure shows that the server isn't slow, so the next main socket
-   * has 5 s again. A failure within 5 s after `noteReplaced()` doesn't count: a slow server may also refuse a socket.
+   * Called when the main socket has failed. A quick failure shows that the server is quick. One exception: right after
+   * a replacement, a slow server may refuse the new socket at once, so a failure in these 5 s shows nothing.
    */
   noteFailed(openedAt: number): void {
     if (isRecent(openedAt) && !isRecent(this.#replacedEarlyAt)) this.#replacedEarlyAt = 0;

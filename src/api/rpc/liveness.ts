@@ -43,7 +43,7 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
-    // Stop the clock until the next request, so that a slow request only gets one probe.
+    // Stop the clock until the app sends something, so that a slow request only gets one probe.
     if (this.#probing) this.stop();
   }
 
@@ -60,7 +60,7 @@ export class Liveness {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
       this.connection.sendProbe();
     }
-    // Moves the clock forward, so that the competing socket is opened after `timeout`.
+    // Raises the silence, so that it reaches `competeAfter` after `timeout`. Then `#tick()` calls `compete()`.
     this.#silence = Math.max(this.#silence, competeAfter - timeout);
     return this.#probing;
   }

@@ -9,8 +9,8 @@ import { ERR } from '../errors';
 export const silenceTimeout = retryAfter;
 
 /**
- * For each step on the way to a request: the connection (greeting and login check together), then the module. It must
- * be shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
+ * For each step on the way to a request. A request waits this long for the connection, then for its module. It must be
+ * shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
  */
 export const stepTimeout = 15_000;
 
@@ -38,7 +38,10 @@ export const closeAfter = competeAfter + stepTimeout;
 /** The pause before each retry, in seconds. All later pauses are a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
-/** How long the server may fail to check the login. The app gives up at the retry after 1+2+3+5+8+13+21 = 53 s. */
+/**
+ * How long the server may fail to check the login. The app gives up at the first retry after that, which is usually
+ * after 1+2+3+5+8+13+21 = 53 s.
+ */
 export const loginCheckTimeout = 50_000;
 
 /** The error of a request whose connection has ended. `wasSent`: the server may have received the request. */
