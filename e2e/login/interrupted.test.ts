@@ -58,17 +58,25 @@ test('a link signs its user in anew where the servers have forgotten the login b
   await expectHome(page, traveller);
 });
 
-test('going back during a login does not end it, and nothing says that it is lost', async ({ page, control }) => {
-  await control.rules([{ match: 'staff.getStaffsByAccountId', hold: true }]);
-  await page.goto('./');
-  await login(page, traveller);
-  await expect.poll(() => control.calls('staff.getStaffsByAccountId')).not.toHaveLength(0);
-  await pressBrowserBack(page);
-  await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'true');
-  await expect(password(page)).toHaveValue('');
-  await control.release();
-  await expectHome(page, traveller);
-});
+for (const [call, isBusy] of [
+  ['auth.login', false],
+  ['staff.getStaffsByAccountId', true],
+] as const) {
+  test(`going back during ${call} does not end the login, and nothing says that it is lost`, async ({
+    page,
+    control,
+  }) => {
+    await control.rules([{ match: call, hold: true }]);
+    await page.goto('./');
+    await login(page, traveller);
+    await expect.poll(() => control.calls(call)).not.toHaveLength(0);
+    await pressBrowserBack(page);
+    await expect(password(page)).toHaveValue('');
+    await expect(button(page, '登录')).toHaveAttribute('aria-busy', String(isBusy));
+    await control.release();
+    await expectHome(page, traveller);
+  });
+}
 
 test('the login of a messaging client goes on when the answer about the staff record is lost', async ({
   page,

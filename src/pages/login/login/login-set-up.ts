@@ -23,6 +23,7 @@ import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { askedTwice, inTime } from '@shared/patience';
+import { Work } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -83,6 +84,8 @@ export class LoginSetUp {
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
+    // The user has left the login page before the answer arrived. Work that belongs to a closed page can't open others.
+    if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
     } catch (error) {
