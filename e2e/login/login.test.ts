@@ -104,6 +104,26 @@ for (const [seconds, told] of [
   });
 }
 
+test('taps on 登录 do not restart a login that takes long to connect', async ({ page, control }) => {
+  await page.clock.install();
+  await page.goto('./');
+  // The app repeats both calls after 5 s, so it takes 10 s to connect.
+  await control.rules([
+    { match: 'authenticate', drop: true, times: 1 },
+    { match: 'require staff', drop: true, times: 1 },
+    { match: 'staff.getStaffsByAccountId', hold: true },
+  ]);
+  await login(page, traveller);
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await button(page, '登录').click();
+    expect(await control.calls('staff.getStaffsByAccountId')).toHaveLength(1);
+  }).toPass();
+  await control.release();
+  await expectInside(page, traveller);
+  expect(await control.calls('auth.login')).toHaveLength(1);
+});
+
 test('who has gone back from the login page finds a way there again', async ({ page }) => {
   await page.goto('./');
   await userName(page).fill(newcomer);

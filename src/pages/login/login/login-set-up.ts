@@ -23,7 +23,7 @@ import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { askedTwice, inTime } from '@shared/patience';
-import { Work } from '@shared/work';
+import { Work, noteAnswer } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -77,6 +77,8 @@ export class LoginSetUp {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
+  /** Whether a login is replacing the connection. This takes several round trips, without an answer to any call. */
+  isConnecting = false;
 
   /**
    * Resolves once the user has left the login page, or was told why not. What was done until then stays, and the
@@ -151,8 +153,14 @@ export class LoginSetUp {
   /** Rebuilds the connection, signed with the new login. */
   private async connect(): Promise<void> {
     this.connection.needLogin = false;
-    await API.reload_all_modules();
-    await modulesReady('company', 'staff');
+    this.isConnecting = true;
+    try {
+      await API.reload_all_modules();
+      await modulesReady('company', 'staff');
+    } finally {
+      this.isConnecting = false;
+      noteAnswer();
+    }
   }
 
   /** Nobody has asked for that: who is let in the next time finds what they were at. */

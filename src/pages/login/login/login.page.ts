@@ -176,7 +176,8 @@ export class LoginPage implements OnInit, PageHooks {
   /** Whether who is typed was let in and still gets answers. On a slow line, another login would begin all over. */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
-    return this.typed > 0 && isSame && Date.now() - this.heardAt < stranded;
+    const isAlive = this.setUp.isConnecting || Date.now() - this.heardAt < stranded;
+    return this.typed > 0 && isSame && isAlive;
   }
 
   private async login(): Promise<LoginResponse> {
