@@ -6,7 +6,7 @@ import { pressBrowserBack } from '../navigation/browser-back';
 import { button, expectToast, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
 
-const traveller = '13800000002';
+const [traveller, colleague] = ['13800000002', '13800000003'];
 
 test.beforeEach(({ page }) => page.route('https://res.wx.qq.com/**', (route) => route.abort()));
 
@@ -77,6 +77,27 @@ for (const [call, isBusy] of [
     await expectHome(page, traveller);
   });
 }
+
+test('a user who logs in while the app continues the login of somebody else gets their own account', async ({
+  page,
+  control,
+}) => {
+  await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
+  await page.goto('./');
+  await login(page, traveller);
+  await closeDuring('auth.setCurrentStaffId', page, control);
+  // The answer to the new login arrives last.
+  await control.rules([
+    { match: 'POST /cloud-auth/login', hold: true },
+    { match: 'auth.login', hold: true, delay: 1000 },
+  ]);
+  await page.goto('./');
+  await expect.poll(() => control.calls('POST /cloud-auth/login')).toHaveLength(1);
+  await login(page, colleague);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
+  await control.release();
+  await expectHome(page, colleague);
+});
 
 test('the login of a messaging client goes on when the answer about the staff record is lost', async ({
   page,

@@ -124,6 +124,25 @@ test('taps on 登录 do not restart a login that takes long to connect', async (
   expect(await control.calls('auth.login')).toHaveLength(1);
 });
 
+test('the last user name that was typed counts, although the login before is answered first', async ({
+  page,
+  control,
+}) => {
+  await page.clock.install();
+  await control.rules([
+    { match: 'auth.login', hold: true, times: 1 },
+    { match: 'auth.login', delay: 1000 },
+  ]);
+  await page.goto('./');
+  await login(page, traveller);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(1);
+  await page.clock.runFor(5000);
+  await login(page, '13800000003');
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
+  await control.release();
+  await expectInside(page, '13800000003');
+});
+
 test('who has gone back from the login page finds a way there again', async ({ page }) => {
   await page.goto('./');
   await userName(page).fill(newcomer);

@@ -68,11 +68,13 @@ export class LoginPage implements OnInit, PageHooks {
   disableLogin = false;
   /** How many logins that were typed are under way. */
   private typed = 0;
+  /** The user name of the latest of them. */
+  private typedName = '';
   /** When an answer last came to the latest of them. */
   private heardAt = 0;
   /** How many logins are being carried out. */
   running = 0;
-  /** Whether a login that was accepted has led nowhere. */
+  /** Whether a login has failed after the servers had accepted it. */
   private hasFailed = false;
   configName = '';
   showConfigName = false;
@@ -113,9 +115,10 @@ export class LoginPage implements OnInit, PageHooks {
     if (!isComplete(login) || currentStaffId.get()) return false;
     this.running++;
     const isRefused = await this.setUp.isRefused();
-    if (!isRefused && !this.typed) await this.saveAndGoBackUrl(login);
     this.running--;
-    return !isRefused;
+    if (isRefused) return false;
+    if (!this.typed) await this.saveAndGoBackUrl(login);
+    return true;
   }
 
   private async goOnAsInOtherTab(): Promise<void> {
@@ -150,12 +153,12 @@ export class LoginPage implements OnInit, PageHooks {
     setTimeout(() => (this.disableLogin = false), lockedFor);
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
-    // Lost requests may hold all the browser's connections, so that a login that was accepted leads nowhere. It ends
-    // before they are cut off: nobody hears of that.
-    if ((this.typed || this.hasFailed) && storedLogin.get()) {
+    if (this.isInTheWay) {
+      // The login before ends first, so that nobody hears of the requests that are cut off.
       this.currentLogin.lose();
       stop();
     }
+    this.typedName = this.userName.trim();
     const restart = () => (this.heardAt = Date.now());
     restart();
     Work.current?.errand.clocks.push({ restart });
@@ -180,6 +183,16 @@ export class LoginPage implements OnInit, PageHooks {
     return this.typed > 0 && isSame && isAlive;
   }
 
+  /**
+   * Whether the login before has to end. An accepted one may lead nowhere, because lost requests hold all the browser's
+   * connections, or it may sign in somebody else. One without an answer only ends for another user name: for the same
+   * one, the first answer counts.
+   */
+  private get isInTheWay(): boolean {
+    if (storedLogin.get()) return this.running > 0 || this.hasFailed;
+    return this.typed > 0 && this.userName.trim() !== this.typedName;
+  }
+
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
@@ -198,7 +211,8 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
-    this.hasFailed = true;
+    // After a success, this page is closed.
+    this.hasFailed = isComplete(login);
   }
 
   /** Whether the button takes no taps, though nothing is under way. */
