@@ -14,14 +14,17 @@ const tokenLogin = 'POST /cloud-auth/login';
 
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
 
-/** The token of the request that the personal centre makes when it is opened now. */
+/** Opens the tab 我的, and returns the token of the request that this tab sends. */
 async function sentToken(page: Page): Promise<string | undefined> {
   const request = page.waitForRequest(/coin\/account/);
   await openTab(page, '我的');
   return (await request).headers()['x-auth-token'];
 }
 
-/** Keeps back the token service's next answer, until what this gives is called. By then the app may have asked anew. */
+/**
+ * Holds back the next answer of the token service until the returned function is called. The app may request another
+ * token meanwhile.
+ */
 async function holdTokenReply(page: Page) {
   let release!: () => void;
   let end!: () => void;
@@ -60,7 +63,7 @@ test('an automatic login never gets the stored token of the person before', asyn
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // As a change of the password leaves it.
+  // A change of the password also removes only this key.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
@@ -129,7 +132,7 @@ test('a change of company holds everywhere, though the connection was rebuilt me
 test('who came in through a login address gets the login page when the login is lost', async ({ page, control }) => {
   await page.goto('./#/login/index');
   await button(page, '去登录').click();
-  // The app is not entered before the login is complete, however long that takes.
+  // The login page stays open until the login is complete, however long that takes.
   await control.rules([{ match: 'auth.setCurrentStaffId', hold: true }]);
   await login(page, traveller);
   await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
@@ -163,7 +166,7 @@ for (const [overlay, taps] of [
 test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
   await page.goto('./');
   await login(page, newcomer);
-  // The app itself opens the login page once more.
+  // The login page appears twice, because the app opens it again when the user goes back from it.
   for (const sign of [page.getByText('第一次登录系统请修改初始密码'), userName(page), userName(page)]) {
     await expect(sign).toBeVisible();
     const present = await sign.elementHandle();
@@ -197,7 +200,7 @@ test('who taps after the phone has cleared what was stored signs in again, and g
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  // A card is more than its button, and takes no tap before it is filled.
+  // Tap the button inside the card. It doesn't exist before the card is loaded.
   const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();
@@ -210,14 +213,14 @@ test('who taps after the phone has cleared what was stored signs in again, and g
   await expect(trip).toBeVisible();
 });
 
-/** The owner of a company takes somebody out of it. */
+/** The owner of a company removes somebody from it. */
 async function dismiss(server: LocalServer, name: string, company: string): Promise<void> {
   const manager = await TestApp.connect(server, people.find((person) => person.company === company)!.mobile);
   await manager.call('staff.deleteStaff', { id: sampleId('staff', company, name) });
   manager.close();
 }
 
-/** The user comes back to the app, whose pages then look again. */
+/** Simulates that the user returns to the app. The pages then load their data again. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 test.describe('who has left the company', () => {

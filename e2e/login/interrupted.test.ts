@@ -10,7 +10,7 @@ const [traveller, colleague] = ['13800000002', '13800000003'];
 
 test.beforeEach(({ page }) => page.route('https://res.wx.qq.com/**', (route) => route.abort()));
 
-/** Closes the app while this call has no answer yet. */
+/** Closes the app before this call is answered, and removes the rules. */
 async function closeDuring(call: string, page: Page, control: Control): Promise<void> {
   await expect.poll(() => control.calls(call)).not.toHaveLength(0);
   await page.goto('./config.json');
@@ -86,7 +86,7 @@ test('a user who logs in while the app continues the login of somebody else gets
   await page.goto('./');
   await login(page, traveller);
   await closeDuring('auth.setCurrentStaffId', page, control);
-  // The answer to the new login arrives last.
+  // After `release()`, the new login is answered one second later than the old one.
   await control.rules([
     { match: 'POST /cloud-auth/login', hold: true },
     { match: 'auth.login', hold: true, delay: 1000 },

@@ -26,7 +26,7 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
 
 test('who may not come in is told why, and can correct it', async ({ page }) => {
   await page.goto('./');
-  // Looked at as it comes: a busy machine can look away for as long as it stays.
+  // Measures as soon as the toast appears. On a busy machine, the toast could disappear before the test looks at it.
   const isClear = page.evaluate(
     () =>
       new Promise((resolve) =>
@@ -87,10 +87,10 @@ for (const [seconds, told] of [
     await page.clock.install();
     await control.rules([{ match: 'GET /lost', drop: true }]);
     await page.goto('./');
-    // Shows that the files for toasts have come.
+    // This toast shows that the code for toasts is loaded. Later, the app could not load it.
     await button(page, '登录').click();
     await expectToast(page, '请输入用户名');
-    // A browser has six connections to a server.
+    // These requests get no answer. They block all later ones, because a browser has only six connections to a server.
     await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
     const lastStep = page.waitForRequest('**/cloud-auth/login');
     await login(page, traveller);
@@ -107,7 +107,7 @@ for (const [seconds, told] of [
 test('taps on 登录 do not restart a login that takes long to connect', async ({ page, control }) => {
   await page.clock.install();
   await page.goto('./');
-  // The app repeats both calls after 5 s, so it takes 10 s to connect.
+  // The app repeats each of these lost calls after 5 s, so it takes 10 s to connect.
   await control.rules([
     { match: 'authenticate', drop: true, times: 1 },
     { match: 'require staff', drop: true, times: 1 },
@@ -146,7 +146,7 @@ test('the last user name that was typed counts, although the login before is ans
 test('who has gone back from the login page finds a way there again', async ({ page }) => {
   await page.goto('./');
   await userName(page).fill(newcomer);
-  // The first time the app itself opens a new one.
+  // After the first step back, the app opens a new login page by itself.
   await pressBrowserBack(page);
   await expect(userName(page)).toHaveValue('');
   await pressBrowserBack(page);

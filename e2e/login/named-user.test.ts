@@ -69,7 +69,7 @@ test('the same person keeps the login, what is stored and the page of the link; 
   await expect(card).toBeVisible();
   await page.reload();
   await expect(card).toBeVisible();
-  // A client that was closed meanwhile comes back to the same address.
+  // The messaging client was closed, and opens the same address again.
   await page.goto('./config.json');
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(address);
@@ -170,7 +170,7 @@ test('two tabs that were opened for different people share the last login, and r
   await expect(tab(page, '首页')).toBeVisible();
   expect(await control.calls('auth.loginForAgent')).toHaveLength(asked);
 
-  // Opened anew, the link names its person as before.
+  // When the link is opened again, it signs in its own user, as the first time.
   await page.goto('./config.json');
   await page.goto(`./?usrId=${traveller}`);
   for (const each of [page, other]) await expectInside(each, traveller);

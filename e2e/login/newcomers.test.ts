@@ -11,7 +11,10 @@ const owner = '13800000001';
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
 const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
 
-/** The person comes in, and the address holds no link that would bring the next visit back to where they started. */
+/**
+ * Checks that the person can log in, and that the address contains no link. The next visit would open such a link
+ * again.
+ */
 async function expectLoginOf(page: Page, userName: string, password: string) {
   await login(page, userName, password);
   await expect(tab(page, '首页')).toBeVisible();
@@ -153,7 +156,7 @@ test.describe('the registration from the website', () => {
     await page.goto('./#/login/free-company-register');
     const faults = page.getByRole('alert');
     await expect(button(page, '提交')).toBeVisible();
-    // However long this machine takes to look.
+    // The messages disappear after 3 s. Stop the clock, because a slow machine may take longer to check them.
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
     await button(page, '提交').click();
     await expect(faults).toHaveText(['请填写企业名称', '请填写您的姓名', '密码不能为空']);
@@ -170,7 +173,7 @@ test.describe('the registration from the website', () => {
 });
 
 test.describe('an invitation', () => {
-  /** Accepts an invitation and proves a mobile number. */
+  /** Accepts an invitation, and confirms a mobile number with an SMS code. */
   async function accept(page: Page, invitation: string, mobile: string) {
     await page.goto(invitation);
     await expect(button(page, '接受邀请，立即注册')).toBeEnabled();
@@ -187,7 +190,7 @@ test.describe('an invitation', () => {
 
   test('lets a new person join and sign in', async ({ page, server }) => {
     await accept(page, server.invitationFrom(owner), '13700000002');
-    // Whoever looks back goes on with the code that was checked, which the server takes once.
+    // After going back, the user can continue with the same SMS code, although the server accepts each code only once.
     await back(page);
     await leaveBy(button(page, '下一步'));
     await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
@@ -266,7 +269,7 @@ test.describe('an invitation', () => {
     await button(page, '下一步').click();
     await expectToast(page, '验证码错误');
 
-    // The server has taken the code by then.
+    // The server accepts the SMS code, but its answer is lost.
     await control.rules([{ match: 'auth.inviteStaffone', drop: 'answer', times: 1 }]);
     await field(page, '请输入验证码').fill('123456');
     await button(page, '下一步').click();
@@ -336,7 +339,7 @@ test.describe('an invitation', () => {
 test.describe('an activation link', () => {
   const email = 'he.xinyue@yunling.example';
 
-  /** Asks for the link on the login page, and opens it in the mail. */
+  /** Requests an activation link on the login page, and opens the link from the e-mail. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
     await login(page, email);

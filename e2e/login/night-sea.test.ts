@@ -12,7 +12,7 @@ test('the sun and the boat stay clear of the login form', async ({ page }) => {
     await page.setViewportSize({ width, height });
     await page.goto('./');
     await expect(button(page, '登录')).toBeVisible();
-    // The drawing itself, in the place of the <img>, tells where its parts are.
+    // Replaces the <img> by its SVG drawing, whose parts the test can measure.
     const picture = page.locator('night-sea img');
     await picture.evaluate(async (image: HTMLImageElement) => {
       const drawing = await (await fetch(image.currentSrc)).text();

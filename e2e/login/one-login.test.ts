@@ -24,7 +24,10 @@ const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last
 
 const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
 
-/** Keeps the answers to these requests back in the browser, where a reset of the server does not touch them. */
+/**
+ * Holds back the answers to these requests in the browser. A rule of the local server would be lost with
+ * `control.reset()`.
+ */
 async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>; release(): Promise<void> }> {
   const isForeign = url.startsWith('https:');
   let release!: () => void;
@@ -36,7 +39,7 @@ async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>
     const response = isForeign ? undefined : await route.fetch();
     asked();
     await released;
-    // Where the app has given the request up, there is nobody to answer.
+    // If the app has cancelled the request, it can't be answered any more.
     const answer = (response ? route.fulfill({ response }) : route.fallback()).catch(() => {});
     done.push(answer);
     await answer;
@@ -224,7 +227,7 @@ for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
     const address = isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`;
-    // A script that is late keeps the document from being complete.
+    // The browser doesn't finish loading the page while this script is missing.
     await page.goto(address, { waitUntil: 'commit' });
     await automatic.isAsked();
     await login(page, rider);
