@@ -46,7 +46,7 @@ async function holdTokenReply(page: Page) {
   };
 }
 
-test('a token that comes after a logout does not serve the next person', async ({ page, signIn }) => {
+test('a token that arrives after a logout is not used for the next user', async ({ page, signIn }) => {
   await signIn(owner);
   const release = await holdTokenReply(page);
   await page.goto('./');
@@ -59,7 +59,7 @@ test('a token that comes after a logout does not serve the next person', async (
   expect([await sentToken(page), await storedToken(page)]).toEqual([own, own]);
 });
 
-test('an automatic login never gets the stored token of the person before', async ({ page, signIn, control }) => {
+test('an automatic login never uses the stored token of the former user', async ({ page, signIn, control }) => {
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
@@ -73,7 +73,7 @@ test('an automatic login never gets the stored token of the person before', asyn
   expect(await sentToken(page)).toBeUndefined();
 });
 
-test('a fault of the token service logs nobody out', async ({ page, signIn, control }) => {
+test('an error of the token service does not log the user out', async ({ page, signIn, control }) => {
   await signIn(traveller);
   await page.evaluate(() => localStorage.setItem('trip', '{}'));
   await control.rules([{ match: tokenLogin, status: 500, body: { message: 'Internal Server Error' } }]);
@@ -83,7 +83,7 @@ test('a fault of the token service logs nobody out', async ({ page, signIn, cont
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('who is refused by the token service, or by a gateway before it, signs in again and finds the application as it was', async ({
+test('after a refusal by the token service or its gateway, the user logs in again and finds the unfinished application', async ({
   page,
   signIn,
   control,
@@ -100,7 +100,7 @@ test('who is refused by the token service, or by a gateway before it, signs in a
   await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
 });
 
-test('a change of company holds everywhere, though the connection was rebuilt meanwhile', async ({
+test('a change of company takes effect everywhere, although the app reconnects meanwhile', async ({
   page,
   signIn,
   control,
@@ -129,7 +129,10 @@ test('a change of company holds everywhere, though the connection was rebuilt me
   expect(switches.map((call) => call.arguments)).toEqual([[{ staffId }], [{ staffId }]]);
 });
 
-test('who came in through a login address gets the login page when the login is lost', async ({ page, control }) => {
+test('the login page opens after a lost login, although the app was started at a login address', async ({
+  page,
+  control,
+}) => {
   await page.goto('./#/login/index');
   await button(page, '去登录').click();
   // The login page stays open until the login is complete, however long that takes.
@@ -163,7 +166,7 @@ for (const [overlay, taps] of [
   });
 }
 
-test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
+test('a user who goes back from the forced password change can open the login page again', async ({ page }) => {
   await page.goto('./');
   await login(page, newcomer);
   // The login page appears twice, because the app opens it again when the user goes back from it.
@@ -177,7 +180,9 @@ test('who backs out of the forced change of the password finds the way to the lo
   await expect(userName(page)).toBeHidden();
 });
 
-test('a first password opens nothing until it is replaced, and then the page that was wanted', async ({ page }) => {
+test('with the initial password, links open no page; after the password change, the last linked page opens', async ({
+  page,
+}) => {
   const change = page.getByText('第一次登录系统请修改初始密码');
   await page.goto('./');
   await login(page, newcomer);
@@ -196,7 +201,10 @@ test('a first password opens nothing until it is replaced, and then the page tha
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 });
 
-test('who taps after the phone has cleared what was stored signs in again, and goes on', async ({ page, signIn }) => {
+test('after the phone has deleted the stored data, a tap opens the login page, and the user can continue', async ({
+  page,
+  signIn,
+}) => {
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
@@ -223,8 +231,8 @@ async function dismiss(server: LocalServer, name: string, company: string): Prom
 /** Simulates that the user returns to the app. The pages then load their data again. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-test.describe('who has left the company', () => {
-  test('hears so on the login page, where they are or at the next visit', async ({ page, signIn, server, control }) => {
+test.describe('a user who was removed from the company', () => {
+  test('sees the reason on the login page, at once or at the next visit', async ({ page, signIn, server, control }) => {
     await signIn(traveller);
     await page.goto('./');
     await expectInside(page, traveller);
@@ -243,7 +251,7 @@ test.describe('who has left the company', () => {
     expect(await control.calls('auth.setCurrentStaffId')).toEqual([]);
   });
 
-  test('finds the application as it was when let in again', async ({ page, signIn, control }) => {
+  test('finds the unfinished application after getting access again', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await openForm(page);
     await fillInRoute(page);
@@ -259,7 +267,7 @@ test.describe('who has left the company', () => {
     await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
   });
 
-  test('goes on in another one that lets them in', async ({ page, signIn, server, control }) => {
+  test('is switched to another of their companies', async ({ page, signIn, server, control }) => {
     const actInHemu = (id: string) => localStorage.setItem('CF_CURRENT_STAFF_ID', id);
     const expectYunling = async () => {
       await expectToast(page, `您已不能进入原来的企业，已切换到${yunling}`);

@@ -25,7 +25,7 @@ async function expectHome(page: Page, mobile: string): Promise<void> {
 }
 
 for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
-  test(`a login goes on when the app was closed during ${call} and opens again`, async ({ page, control }) => {
+  test(`a login continues after the app was closed during ${call}`, async ({ page, control }) => {
     await control.rules([{ match: call, drop: true }]);
     await page.goto('./');
     await login(page, traveller);
@@ -36,7 +36,7 @@ for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
   });
 }
 
-test('so does the login of a messaging client, which opens the app with another code', async ({
+test('the login of a messaging client continues, although the client opens the app with a new code', async ({
   page,
   server,
   control,
@@ -49,7 +49,10 @@ test('so does the login of a messaging client, which opens the app with another 
   await expectHome(page, traveller);
 });
 
-test('a link signs its user in anew where the servers have forgotten the login before', async ({ page, control }) => {
+test('a link signs its user in again if the servers have forgotten the interrupted login', async ({
+  page,
+  control,
+}) => {
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
   await page.goto(`./?usrId=${traveller}`);
   await closeDuring('auth.setCurrentStaffId', page, control);
@@ -62,10 +65,7 @@ for (const [call, isBusy] of [
   ['auth.login', false],
   ['staff.getStaffsByAccountId', true],
 ] as const) {
-  test(`going back during ${call} does not end the login, and nothing says that it is lost`, async ({
-    page,
-    control,
-  }) => {
+  test(`going back during ${call} does not end the login, and shows no message`, async ({ page, control }) => {
     await control.rules([{ match: call, hold: true }]);
     await page.goto('./');
     await login(page, traveller);
@@ -99,7 +99,7 @@ test('a user who logs in while the app continues the login of somebody else gets
   await expectHome(page, colleague);
 });
 
-test('the login of a messaging client goes on when the answer about the staff record is lost', async ({
+test('an automatic login continues although the answer to auth.setCurrentStaffId is lost', async ({
   page,
   control,
 }) => {
@@ -110,7 +110,7 @@ test('the login of a messaging client goes on when the answer about the staff re
 });
 
 for (const call of ['staff.getStaffsByAccountId', 'company.getCompany']) {
-  test(`a link signs the user in, and no answer to ${call} arrives: the user is told`, async ({ page, control }) => {
+  test(`an automatic login without an answer to ${call} ends with a message`, async ({ page, control }) => {
     await page.addInitScript(hurry);
     await control.rules([{ match: call, drop: true }]);
     await page.goto(`./?usrId=${traveller}`);

@@ -24,7 +24,7 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
   });
 }
 
-test('who may not come in is told why, and can correct it', async ({ page }) => {
+test('after a failed login, the user sees the reason and can try again', async ({ page }) => {
   await page.goto('./');
   // Measures as soon as the toast appears. On a busy machine, the toast could disappear before the test looks at it.
   const isClear = page.evaluate(
@@ -53,7 +53,7 @@ test('who may not come in is told why, and can correct it', async ({ page }) => 
   await answer(page, '确定');
 });
 
-test('nobody gets in through a company that forbids it, at the next visit neither', async ({ page }) => {
+test('a user whose company forbids logins is refused, also at the next visit', async ({ page }) => {
   await page.goto('./');
   await login(page, people.find(({ name }) => name === '申小雨')!.mobile);
   await expectToast(page, /^您所在的企业不允许登录/);
@@ -65,7 +65,7 @@ test('nobody gets in through a company that forbids it, at the next visit neithe
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49' });
 
-  test('a new user replaces the first password, and signs in again with it instead of through WeChat', async ({
+  test('a new user replaces the initial password, and logs in with the new one instead of through WeChat', async ({
     page,
     control,
   }) => {
@@ -80,7 +80,7 @@ for (const [seconds, told] of [
   [10, []],
   [16, ['连接超时，请重试']],
 ] as const) {
-  test(`lost requests hold all connections: a second tap on 登录 after ${seconds} s leads in`, async ({
+  test(`a second tap on 登录 after ${seconds} s works, although lost requests block all connections`, async ({
     page,
     control,
   }) => {
@@ -124,10 +124,7 @@ test('taps on 登录 do not restart a login that takes long to connect', async (
   expect(await control.calls('auth.login')).toHaveLength(1);
 });
 
-test('the last user name that was typed counts, although the login before is answered first', async ({
-  page,
-  control,
-}) => {
+test('the last typed user name counts, although the earlier login is answered first', async ({ page, control }) => {
   await page.clock.install();
   await control.rules([
     { match: 'auth.login', hold: true, times: 1 },
@@ -143,7 +140,7 @@ test('the last user name that was typed counts, although the login before is ans
   await expectInside(page, '13800000003');
 });
 
-test('who has gone back from the login page finds a way there again', async ({ page }) => {
+test('a user who has closed the login page can open it again', async ({ page }) => {
   await page.goto('./');
   await userName(page).fill(newcomer);
   // After the first step back, the app opens a new login page by itself.
@@ -193,14 +190,14 @@ test.describe('when the login is lost', () => {
     await expect(userName(page)).toHaveValue(traveller);
   });
 
-  test('the same person comes back to the page they were on', async ({ page }) => {
+  test('the same user returns to their last page', async ({ page }) => {
     await login(page, traveller);
     await expectInside(page, traveller);
     await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
     await expect(home(page)).toBeHidden();
   });
 
-  test('somebody else starts at the first page', async ({ page }) => {
+  test('another user starts on the first page', async ({ page }) => {
     await login(page, '13800000003');
     await expectInside(page, '13800000003');
     await expect(home(page)).toBeVisible();
@@ -208,7 +205,7 @@ test.describe('when the login is lost', () => {
 });
 
 test.describe('without a password', () => {
-  test('a user of an agent is signed in by the address, and nobody else', async ({ page }) => {
+  test('the link of a travel agent signs in its user', async ({ page }) => {
     await page.goto(`./?usrId=${traveller}`);
     await expectInside(page, traveller);
   });
@@ -219,7 +216,7 @@ test.describe('without a password', () => {
     await expectInside(page, traveller);
   });
 
-  test('the menu of the WeChat public account leads to a page of the app, and back to the first one', async ({
+  test('the menu of the WeChat public account opens a page, from which the user can go back to the first page', async ({
     page,
     server,
   }) => {

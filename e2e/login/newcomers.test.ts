@@ -21,7 +21,7 @@ async function expectLoginOf(page: Page, userName: string, password: string) {
   await expect(page).toHaveURL(/\/$/);
 }
 
-test('the hints of all fields can be read whole on narrow phones, and in text of twice the size', async ({ page }) => {
+test('the placeholders of all fields fit on narrow phones, and with text of double size', async ({ page }) => {
   await page.goto('./#/login/company-register');
   await expect(page.getByPlaceholder('请输入您从渠道获得的优惠码')).toBeVisible();
   const cutHints = (textSize: string) => {
@@ -45,7 +45,7 @@ test('the hints of all fields can be read whole on narrow phones, and in text of
   }
 });
 
-test('a company registers on the phone, and its founder signs in', async ({ page, control }) => {
+test('a founder registers a company on the phone, and logs in', async ({ page, control }) => {
   await page.goto('./#/login/company-register');
   const mobile = field(page, '请输入11位手机号');
   const password = field(page, '请输入6-20位字母或数字');
@@ -93,7 +93,7 @@ test('a company registers on the phone, and its founder signs in', async ({ page
   await expectLoginOf(page, founder, 'found123');
 });
 
-test('who registers keeps the page and what was typed when the line breaks', async ({ page, control }) => {
+test('a lost connection closes no registration page, and deletes no input', async ({ page, control }) => {
   await page.clock.install();
   await page.goto('./');
   for (const [link, hint] of [
@@ -121,7 +121,7 @@ test('who registers keeps the page and what was typed when the line breaks', asy
 test.describe('the registration from the website', () => {
   test.use({ viewport: { width: 1280, height: 800 } });
 
-  test('makes the founder able to sign in', async ({ page, control }) => {
+  test('creates an account with which the founder can log in', async ({ page, control }) => {
     await page.goto(`./#/login/free-company-register/${founder}`);
     await doubleTap(button(page, '获取验证码'));
     await expect(countdown(page)).toBeVisible();
@@ -145,13 +145,13 @@ test.describe('the registration from the website', () => {
     await expectLoginOf(page, founder, 'found123');
   });
 
-  test('has a page of welcome', async ({ page }) => {
+  test('has a welcome page', async ({ page }) => {
     await page.goto('./#/login/free-company-welcome');
     await expect(page.locator('web-panel')).toBeVisible();
     await lookOver(page);
   });
 
-  test('says for three seconds beside the fields all that is wrong', async ({ page }) => {
+  test('shows all errors beside the fields for three seconds', async ({ page }) => {
     await page.clock.install();
     await page.goto('./#/login/free-company-register');
     const faults = page.getByRole('alert');
@@ -210,7 +210,7 @@ test.describe('an invitation', () => {
     await expectLoginOf(page, '13700000002', 'join123');
   });
 
-  test('is to be opened again when nothing was heard of joining, and the login fails', async ({
+  test('can be opened again if the request to join got no answer, and the login fails', async ({
     page,
     server,
     control,
@@ -237,7 +237,7 @@ test.describe('an invitation', () => {
     await expectLoginOf(page, '13700000002', 'join123');
   });
 
-  test('lets somebody from another company join with the account they have', async ({ page, server, control }) => {
+  test('lets somebody from another company join with their existing account', async ({ page, server, control }) => {
     const { mobile } = people.find(({ name }) => name === '俞可')!;
     await accept(page, server.invitationFrom(owner), mobile);
     await expect(page.getByText('您已经是澄帆的用户，点击完成直接加入企业')).toBeVisible();
@@ -251,7 +251,11 @@ test.describe('an invitation', () => {
     await expect(button(page, yunling)).toBeVisible();
   });
 
-  test('asks again for a code that never came, and says which step fails', async ({ page, server, control }) => {
+  test('lets the user request a lost SMS code again, and shows which step has failed', async ({
+    page,
+    server,
+    control,
+  }) => {
     await page.clock.install();
     await page.goto(server.invitationFrom(owner));
     await leaveBy(button(page, '接受邀请，立即注册'));
@@ -286,7 +290,7 @@ test.describe('an invitation', () => {
     await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
   });
 
-  test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
+  test('shows an error page if it is invalid or has expired', async ({ page, server, control }) => {
     const end = page.getByText('邀请链接已失效！');
     await page.goto('./#/login/invited-staff-one/1/2/3');
     await expectToast(page, '激活链接已经失效');
@@ -309,7 +313,7 @@ test.describe('an invitation', () => {
     }
   });
 
-  test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
+  test('can be checked again if the servers could not check it', async ({ page, server, control }) => {
     await page.clock.install();
     await control.rules([
       { match: 'POST /CheckLink/checkInvitedLink', drop: true, times: 2 },
@@ -329,7 +333,7 @@ test.describe('an invitation', () => {
     await expect(page.getByText('邀请链接已失效！')).toHaveCount(0);
   });
 
-  test('tells who opens their own one to share it', async ({ page, server, signIn }) => {
+  test('asks its own sender to share it', async ({ page, server, signIn }) => {
     await signIn(owner);
     await page.goto(server.invitationFrom(owner));
     await expect(page.getByText('请使用浏览器分享功能\n将页面分享给好友')).toBeVisible();

@@ -1,7 +1,7 @@
 import { expect, test } from '../app';
 import { button } from '../screen';
 
-test('the sun and the boat stay clear of the login form', async ({ page }) => {
+test('the sun and the boat do not overlap the login form', async ({ page }) => {
   for (const [width, height] of [
     [360, 640],
     [375, 667],

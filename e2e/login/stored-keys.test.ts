@@ -75,7 +75,7 @@ const changes: [string, (page: Page, control: Control) => Promise<void>, string,
 ];
 
 for (const [what, change, name, lives] of changes) {
-  test(`${what} ends what is stored for the former user, and no more`, async ({ page, signIn, control }) => {
+  test(`${what} removes the stored keys that end with it, and no others`, async ({ page, signIn, control }) => {
     expect(keys.length).toBeGreaterThan(15);
     await signIn(owner);
     await page.goto('./');
@@ -103,7 +103,7 @@ const leaveNoRoom = (page: Page) =>
     }
   });
 
-test('a phone without room says that it keeps no login; whoever is signed in goes on as usual', async ({
+test('with a full storage, a new login fails with a message, but signed-in users can continue', async ({
   page,
   signIn,
 }) => {
