@@ -87,7 +87,7 @@ for (const [seconds, told] of [
     await page.clock.install();
     await control.rules([{ match: 'GET /lost', drop: true }]);
     await page.goto('./');
-    // This toast shows that the code for toasts is loaded. Later, the app could not load it.
+    // This toast shows that the code for toasts is loaded. Later, no connection is free to load it.
     await button(page, '登录').click();
     await expectToast(page, '请输入用户名');
     // These requests get no answer. They block all later ones, because a browser has only six connections to a server.

@@ -69,7 +69,7 @@ test('a link for the signed-in user changes neither their login nor their data, 
   await expect(card).toBeVisible();
   await page.reload();
   await expect(card).toBeVisible();
-  // The messaging client was closed, and opens the same address again.
+  // Simulates that the messaging client was closed, and opens the same address again.
   await page.goto('./config.json');
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(address);

@@ -39,7 +39,7 @@ async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>
     const response = isForeign ? undefined : await route.fetch();
     asked();
     await released;
-    // If the app has cancelled the request, it can't be answered any more.
+    // If the app has cancelled the request, answering it fails.
     const answer = (response ? route.fulfill({ response }) : route.fallback()).catch(() => {});
     done.push(answer);
     await answer;
@@ -242,7 +242,7 @@ for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
     const address = isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`;
-    // The browser doesn't finish loading the page while this script is missing.
+    // Don't wait until the page has finished loading: the browser waits for this late script.
     await page.goto(address, { waitUntil: 'commit' });
     await automatic.isAsked();
     await login(page, rider);

@@ -91,7 +91,7 @@ for (const [what, change, name, lives] of changes) {
   });
 }
 
-/** Fills the storage, as the cached data of a map service may do. */
+/** Fills `localStorage` completely, as the cached data of a map service may do. */
 const leaveNoRoom = (page: Page) =>
   page.evaluate(() => {
     for (let size = 1 << 24; size >= 1; size /= 2) {
