@@ -1,7 +1,8 @@
 import { defineCustomElement } from '@ionic/core/components/ion-nav.js';
+import { pageTime } from '../../src/shared/motion';
 import { type Measured, median, timeOf } from '../../src/workshop/measure';
 
-/** Measures the same things as `BenchPage` without the app: the kit's own navigation, a plain echo, plain objects. */
+/** Measures the same things as `BenchPage` without the app: Ionic's own navigation, a plain echo, plain objects. */
 export async function measure(): Promise<Measured> {
   const socket = new WebSocket(new URL('echo/websocket', location.href).href.replace('http', 'ws'));
   await new Promise((resolve) => (socket.onopen = resolve));
@@ -29,7 +30,7 @@ export async function measure(): Promise<Measured> {
   const openings: number[] = [];
   for (let round = 0; round < 6; round++) {
     const start = performance.now();
-    await nav.push(page());
+    await nav.push(page(), undefined, { duration: pageTime });
     openings.push(performance.now() - start);
     await nav.pop();
   }

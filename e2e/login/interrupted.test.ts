@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { button, expectToast, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
@@ -103,7 +103,7 @@ test('an automatic login continues although the answer to auth.setCurrentStaffId
   page,
   control,
 }) => {
-  await page.addInitScript(hurry);
+  await page.addInitScript(shortenTimeouts);
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: 'answer', times: 1 }]);
   await page.goto(`./?usrId=${traveller}`);
   await expectHome(page, traveller);
@@ -111,7 +111,7 @@ test('an automatic login continues although the answer to auth.setCurrentStaffId
 
 for (const call of ['staff.getStaffsByAccountId', 'company.getCompany']) {
   test(`an automatic login without an answer to ${call} ends with a message`, async ({ page, control }) => {
-    await page.addInitScript(hurry);
+    await page.addInitScript(shortenTimeouts);
     await control.rules([{ match: call, drop: true }]);
     await page.goto(`./?usrId=${traveller}`);
     await expectToast(page, '连接超时，请重试');

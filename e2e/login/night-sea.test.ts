@@ -11,6 +11,7 @@ test('the sun and the boat do not overlap the login form', async ({ page }) => {
   ] as const) {
     await page.setViewportSize({ width, height });
     await page.goto('./');
+    await page.addStyleTag({ content: `html { --ion-safe-area-top: ${statusBar}px !important }` });
     await expect(button(page, '登录')).toBeVisible();
     // Replaces the <img> by its SVG drawing, whose parts the test can measure.
     const picture = page.locator('night-sea img');

@@ -1,9 +1,9 @@
 import { type Locator, type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { applicant, approver, openRequest, requests } from '../approval/screen';
+import { applicant, approver, openMine, openRequest, requests } from '../approval/screen';
 import { manage } from '../company/management';
 import { findCard, flights, openList, openOrder } from '../flight-orders/orders';
-import { button, heading, leaveBy, row, toast } from '../screen';
+import { back, button, heading, leaveBy, row, toast } from '../screen';
 import { openOrders, samples } from '../train/screen';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
@@ -112,38 +112,48 @@ const scenes: Scene[] = [
   },
 ];
 
+/** A finger inside the page. With time running slower for all that moves, a busy machine finds the moments. */
+async function slowFinger(page: Page, playbackRate = 0.4) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Animation.enable');
+  await devtools.send('Animation.setPlaybackRate', { playbackRate });
+  return page.evaluateHandle(() => {
+    type Spot = readonly [x: number, y: number];
+    const at = (spot: Spot) => document.elementFromPoint(...spot)!;
+    return {
+      tap([clientX, clientY]: Spot, ago = 0) {
+        const finger = { clientX, clientY, detail: 1, pointerType: 'touch' };
+        const event = new PointerEvent('click', { ...finger, bubbles: true, cancelable: true, composed: true });
+        Object.defineProperty(event, 'timeStamp', { value: performance.now() - ago });
+        return at([clientX, clientY]).dispatchEvent(event);
+      },
+      at,
+      nameAt: (spot: Spot) => at(spot).closest<HTMLElement>('button, ion-button')?.innerText.trim(),
+      async until(isTime: () => boolean) {
+        while (!isTime()) await new Promise(requestAnimationFrame);
+      },
+      now: () => Number(document.timeline.currentTime),
+    };
+  });
+}
+
 for (const { name, begin, next, outcome, isHarmless } of scenes) {
   test(`a tap too many decides nothing, however late ${name}, and a later one counts`, async ({ page, signIn }) => {
     const first = await begin(page, signIn);
     await first.click({ trial: true });
     const { x, y, width, height } = (await first.boundingBox())!;
-    // With time running slower for all that moves, a busy machine finds the moments.
-    const devtools = await page.context().newCDPSession(page);
-    await devtools.send('Animation.enable');
-    await devtools.send('Animation.setPlaybackRate', { playbackRate: 0.4 });
-    const counts = await page.evaluate(
-      async ([clientX, clientY, next]) => {
-        const there = () => document.elementFromPoint(clientX, clientY)!;
-        const tap = (ago = 0) => {
-          const finger = { clientX, clientY, detail: 1, pointerType: 'touch' };
-          const event = new PointerEvent('click', { ...finger, bubbles: true, cancelable: true, composed: true });
-          Object.defineProperty(event, 'timeStamp', { value: performance.now() - ago });
-          return there().dispatchEvent(event);
-        };
-        const until = async (isTime: () => boolean) => {
-          while (!isTime()) await new Promise(requestAnimationFrame);
-        };
-        const now = () => Number(document.timeline.currentTime);
-        tap(3000);
+    const finger = await slowFinger(page);
+    const counts = await finger.evaluate(
+      async ({ tap, nameAt, until, now }, [x, y, next]) => {
+        const spot = [x, y] as const;
+        tap(spot, 3000);
         // A sheet that goes lets taps through long before it has gone.
         const isLeaving = () => document.querySelector('ion-app > [style*="pointer-events: none"]');
-        await until(
-          () => there().closest<HTMLElement>('button, ion-button')?.innerText.trim() === next && !isLeaving(),
-        );
+        await until(() => nameAt(spot) === next && !isLeaving());
         const came = now();
         const tapAfter = async (time: number) => {
           await until(() => now() >= came + time);
-          return tap();
+          return tap(spot);
         };
         return (await tapAfter(600)) || ['too early', await tapAfter(1500)];
       },
@@ -151,5 +161,63 @@ for (const { name, begin, next, outcome, isHarmless } of scenes) {
     );
     expect(counts).toEqual(isHarmless || ['too early', true]);
     await expect(outcome(page)).toBeVisible();
+  });
+}
+
+/** The middle of a control. */
+async function spotOf(control: Locator) {
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return [x + width / 2, y + height / 2] as const;
+}
+
+interface EarlyTap {
+  when: string;
+  /** Gives the spot that is tapped first, and that of 同意, which can't be tapped for a moment then. */
+  begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
+  /** How long that moment may be, in ms. */
+  limit?: number;
+}
+
+const earlyTaps: EarlyTap[] = [
+  {
+    when: 'the page still moves',
+    async begin(page, signIn) {
+      await openMine(page, signIn, approver, '出差请示');
+      const request = page.locator('trip-approve').first();
+      await leaveBy(request);
+      const agree = await spotOf(button(page, '同意'));
+      await back(page);
+      return [await spotOf(request), agree];
+    },
+    // Those who know the page tap some 400 ms after it shows.
+    limit: 500,
+  },
+  {
+    when: 'a sheet above it still goes',
+    async begin(page, signIn) {
+      await openRequest(page, signIn, approver, requests.waiting);
+      const agree = await spotOf(button(page, '同意'));
+      await button(page, '同意').click();
+      await button(page, '直接同意').click({ trial: true });
+      return [[agree[0], 100], agree];
+    },
+  },
+];
+
+for (const { when, begin, limit = Infinity } of earlyTaps) {
+  test(`a button that was tapped in vain while ${when} takes the next tap`, async ({ page, signIn }) => {
+    const spots = await begin(page, signIn);
+    const finger = await slowFinger(page, 0.2);
+    const { counts, wait } = await finger.evaluate(async ({ tap, at, nameAt, until, now }, [first, agree]) => {
+      tap(first!);
+      await until(() => at(agree!).matches('ion-router-outlet, .cf-actions'));
+      const start = now();
+      tap(agree!);
+      await until(() => nameAt(agree!) === '同意');
+      return { wait: now() - start, counts: tap(agree!) };
+    }, spots);
+    expect(counts).toBe(true);
+    expect(wait).toBeLessThan(limit);
+    await expect(button(page, '直接同意')).toBeVisible();
   });
 }

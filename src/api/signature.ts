@@ -1,7 +1,7 @@
 import { type AuthData, currentStaffId, storedLogin } from '@shared/login-keys';
 import { digest } from './digest';
 
-/** What `getAuthData` finds, complete or not. */
+/** The stored login, which may be incomplete. Null if there is none. */
 export function getAuthData(): Partial<AuthData> | null {
   return storedLogin.get() ?? null;
 }
@@ -11,15 +11,15 @@ export function isComplete(login: Partial<AuthData> | null): login is AuthData {
 }
 
 /**
- * Whether somebody is signed in who may use the app. That takes a staff record, which a login has only towards its end.
- * The login that a first password gives is good for replacing that, and for nothing else.
+ * Whether a user is signed in and may use the app. There is no staff record before the login is nearly complete, so a
+ * running or interrupted login doesn't count. With the initial password, the user may only replace this password.
  */
 export function isSignedIn(): boolean {
   const login = getAuthData();
   return isComplete(login) && !login.is_need_change_pwd && !!currentStaffId.get();
 }
 
-/** The digest of the values, joined with "|": numbers in hexadecimal, dates as their seconds in hexadecimal. */
+/** The hash of the values, joined with "|". Numbers are written in hexadecimal, and dates as seconds in hexadecimal. */
 export function signToken(...values: unknown[]): string {
   return digest(values.map(signedText).join('|'));
 }
@@ -32,12 +32,12 @@ function signedText(value: unknown): string {
   throw new TypeError(`signToken not accept argument of type:${typeof value}`);
 }
 
-/** Proves the login for a moment: the signature of the stored login at that time. */
+/** The signature with which the app proves its login at the time `timestamp`. */
 export function signLogin({ accountId, tokenId, token }: AuthData, timestamp: Date): string {
   return signToken(accountId, tokenId, token, timestamp);
 }
 
-/** Packs a signature into one short text that fits into a header. */
+/** Packs the token id, the signature and the time into a short text for an HTTP header. */
 export function genAuthString({
   tokenId,
   sign,
@@ -53,7 +53,7 @@ export function genAuthString({
   return btoa(String.fromCharCode(...bytes)).replace(/[+/=]/g, (sign) => other[sign]);
 }
 
-/** Proves the stored login now; empty when there is none. */
+/** The stored login, signed for the current time, as text for an HTTP header. Empty if no complete login is stored. */
 export function getAuthDataStr(): string {
   const login = getAuthData();
   if (!isComplete(login)) return '';

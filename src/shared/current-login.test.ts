@@ -15,7 +15,7 @@ const lives: Life[] = ['device', 'person', 'company'];
 const keys = lives.flatMap((life) => (['local', 'session'] as const).map((store) => storedText(life, life, store)));
 let login: CurrentLogin;
 
-/** The lives of the keys that are still there. */
+/** The lifetimes of the keys that are still stored. */
 const left = () => [...new Set(keys.filter((key) => key.get()).map(({ name }) => name))];
 
 beforeEach(() => {
@@ -29,17 +29,17 @@ beforeEach(() => {
 
 it.each<[string, () => void, string[]]>([
   ['a logout', () => login.end(), ['device']],
-  ['somebody else', () => login.begin(him), ['device']],
-  ['another company', () => login.actAs({ id: 'her at two' }), ['device', 'person']],
+  ['the login of another user', () => login.begin(him), ['device']],
+  ['a change of company', () => login.actAs({ id: 'her at two' }), ['device', 'person']],
   ['a lost login', () => login.lose(), lives],
-  ['the same person after that', () => (login.lose(), login.begin(her), login.actAs({ id: 'her at one' })), lives],
-  ['somebody else after that', () => (login.lose(), login.begin(him)), ['device']],
-])('%s ends what belongs to the former user', (_, change, stays) => {
+  ['a lost login and its renewal', () => (login.lose(), login.begin(her), login.actAs({ id: 'her at one' })), lives],
+  ['a lost login and the login of another user', () => (login.lose(), login.begin(him)), ['device']],
+])('removes only the keys that end with %s', (_, change, stays) => {
   change();
   expect(left()).toEqual(stays);
 });
 
-it('knows the keys of an earlier run, whose code this one has not loaded', () => {
+it("removes a key even if the code that declares it isn't loaded", () => {
   localStorage.setItem('draft of a page', 'hers');
   localStorage.setItem('mortal_keys', JSON.stringify({ 'draft of a page': 'person' }));
   login.begin(him);
@@ -49,7 +49,7 @@ it('knows the keys of an earlier run, whose code this one has not loaded', () =>
 it.each([
   ['a logout', () => login.end()],
   ['a lost login', () => login.lose()],
-])('signs nobody in with the staff record of somebody else after %s', (_, leave) => {
+])('after %s, keeps the staff record for the same user only', (_, leave) => {
   leave();
   login.begin(her);
   expect(currentStaffId.get()).toBe('her at one');
@@ -58,7 +58,7 @@ it.each([
   expect([storedLogin.get()?.accountId, currentStaffId.get()]).toEqual(['him', undefined]);
 });
 
-it('ends all work of the former user, but that which changes the login', async () => {
+it('ends all work of the former user, except the work that changes the login', async () => {
   const draft = storedText('company', 'company');
   const later = async (change?: () => void) => {
     const check = newLoginCheck();
@@ -76,7 +76,7 @@ it('ends all work of the former user, but that which changes the login', async (
   await expect(new Work(undefined).run(() => later())).resolves.toBeUndefined();
 });
 
-it('goes on with what another tab has signed in again, but not as somebody else whose name has yet to come', () => {
+it('uses a login from another browser tab only if it is of the same user', () => {
   const heard = vi.fn();
   TestBed.inject(EventBus).subscribe(loginShared, heard, { onDestroy: () => () => {} } as never);
   login.lose();
@@ -87,7 +87,7 @@ it('goes on with what another tab has signed in again, but not as somebody else 
   }
 });
 
-it('shows nobody the pages of the last user, which the browser has kept', () => {
+it('reloads an app that the browser has cached for another user', () => {
   const listening = vi.spyOn(window, 'addEventListener');
   TestBed.runInInjectionContext(() => new CurrentLogin());
   const comeBack = listening.mock.calls.find(([event]) => event === 'pageshow')![1] as (event: object) => void;

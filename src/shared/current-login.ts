@@ -10,57 +10,69 @@ interface User {
   staffId?: string;
 }
 
-/** Whose data is stored here. It outlives a lost login, after which the same person finds what they were at. */
+/**
+ * The user whose data is stored on this device. It is kept after a lost login, so that the same user finds unfinished
+ * entries again.
+ */
 const owner = storedRecord<User>('data_owner', 'device');
-/** Whose data is stored where only this tab can see it. */
+/** The user whose data is in `sessionStorage`, which only this browser tab can read. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
-/** The account that has signed out last. Its company awaits it, and nobody else. */
+/** The account that signed out last. The next login of this account, and of no other, returns to the same company. */
 const lastLeaver = storedText('last_leaver', 'device');
 /** Whether the last user of this tab has signed out. */
 const signedOut = storedText('signed_out', 'device', 'session');
 
 /**
- * The only way in which a login begins, ends or passes to another company, whoever brings that about. With it ends all
- * that belongs to the person or company: stored keys, requests under way, and what services hold in memory, which they
- * drop on `identityChanged`. Work of a login that has ended changes nothing here: it fails with `LoginEnded`.
+ * Begins, ends and changes the login. No other code may do this. When the user or the company changes, everything that
+ * belongs to the former one ends: stored keys, running requests, and data in services, which delete it on
+ * `identityChanged`. Code that still runs for a former login can't change the login: it fails with `LoginEnded`.
  */
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
   private readonly bus = inject(EventBus);
-  /** Whether the app was opened here, by a link or in a client, and not just loaded again. */
+  /**
+   * Whether the app was opened in this browser tab, for example by a link or in a messaging client, and not just
+   * reloaded.
+   */
   readonly isOpenedAnew: boolean;
   /** Whether the last user was told that no company lets them in. */
   isTurnedAway = false;
-  /** Whom the pages in memory show. */
+  /** The user whose data the open pages show. */
   private shown: User | undefined;
 
   constructor() {
     const accountId = storedLogin.get()?.accountId;
     if (accountId && !owner.get()) owner.set({ accountId, staffId: currentStaffId.get() });
-    // Another tab has changed the user while this one was asleep.
+    // Another tab has changed the user while this tab was inactive, so the keys of this tab belong to the former user.
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
     ownerOfTab.set((this.shown = owner.get()));
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     this.isOpenedAnew = start?.type === 'navigate';
     if (this.isOpenedAnew) signedOut.remove();
     addEventListener('storage', ({ key }) => this.follow(key));
-    // The browser's back button brings the app as it was left, which may have been opened for somebody else since.
+    // The browser's back button may restore the app from its cache, although another user has signed in since.
     addEventListener('pageshow', ({ persisted }) => {
       if (persisted && !isSame(this.shown, owner.get())) this.follow(null);
     });
   }
 
-  /** Who is signed in, or was until the login was lost, be it with all that was stored. Nobody after a logout. */
+  /**
+   * The account that is signed in, or was signed in before the login was lost, even if all stored data is gone.
+   * Undefined after a logout.
+   */
   get lastAccountId(): string | undefined {
     return (owner.get() ?? this.shown)?.accountId;
   }
 
-  /** Whether the last user has signed out, and the app was not opened anew since, by a link or in a client. */
+  /**
+   * Whether the last user has signed out. Reset when the app is opened again, for example by a link or in a messaging
+   * client.
+   */
   get hasSignedOut(): boolean {
     return !!signedOut.get();
   }
 
-  /** Somebody has signed in. */
+  /** Stores the login of a user who has just signed in. */
   begin(login: Partial<AuthData>): void {
     const last = this.lastAccountId ?? lastLeaver.get();
     const staffId = !last || last === login.accountId ? currentStaffId.get() : undefined;
@@ -71,7 +83,7 @@ export class CurrentLogin {
     this.isTurnedAway = false;
   }
 
-  /** The user acts as this staff record, and so in its company. */
+  /** Sets the staff record that the user acts as, which also determines the company. */
   actAs({ id, name }: { id: string; name?: string }): void {
     this.passTo({ accountId: storedLogin.get()?.accountId, staffId: id }, () => {
       currentStaffId.set(id);
@@ -79,30 +91,36 @@ export class CurrentLogin {
     });
   }
 
-  /** The user has signed out: nothing of theirs stays. */
+  /** Signs the user out, and removes all of the user's data. */
   end(): void {
     this.giveWay();
     signedOut.set('1');
   }
 
-  /** Ends the login of who has not signed out, but finds the app opened for somebody else. */
+  /**
+   * Ends the login because the app was opened for another user. Unlike after `end`, the other user can be signed in
+   * automatically.
+   */
   giveWay(): void {
     failIfLoginEnded();
-    // This makes room for the name, where the phone had none left.
+    // Removes the user's keys first. Otherwise, `lastLeaver` might not fit into a full storage.
     endKeys('person');
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     this.setOwner(undefined);
     this.announce();
   }
 
-  /** The servers know the login no longer. Who signs in next may be the same person. */
+  /** The servers no longer accept the login. The user's data stays, because the same user may sign in again. */
   lose(): void {
     failIfLoginEnded();
     storedLogin.remove();
     this.announce();
   }
 
-  /** No company lets the user in. In this tab nobody signs them in again by itself, which would lead here once more. */
+  /**
+   * No company lets the user in. `signedOut` prevents an automatic login in this browser tab, which would fail in the
+   * same way.
+   */
   turnAway(): void {
     this.lose();
     this.isTurnedAway = true;
@@ -119,7 +137,7 @@ export class CurrentLogin {
     this.announce();
   }
 
-  /** Comes last, because other tabs begin anew on it. */
+  /** Call this after all other changes, because other tabs reload the app when `owner` changes. */
   private setOwner(user: User | undefined): void {
     ownerOfTab.set((this.shown = user));
     owner.set(user);
@@ -130,10 +148,10 @@ export class CurrentLogin {
     this.bus.publish(identityChanged);
   }
 
-  /** Another tab has changed the login. With another user this one begins anew, for whoever that is. */
+  /** Handles a change of the login in another browser tab. If the user has changed, this tab reloads the app. */
   private follow(key: string | null): void {
     const login = storedLogin.get();
-    // Somebody else's comes a moment before their name, and is not for the pages of this one.
+    // The login of another user is stored a moment before `owner`. The pages of this tab must not use that login.
     const isOwn = !login || login.accountId === owner.get()?.accountId;
     if (key === storedLogin.name && isOwn && isSame(ownerOfTab.get(), owner.get())) {
       if (!login) this.announce();
@@ -142,7 +160,7 @@ export class CurrentLogin {
     if (key !== null && key !== owner.name) return;
     changeUser();
     if (!owner.get()) signedOut.set('1');
-    // Not at the address of a page that the next one may not see.
+    // The next user may not be allowed to see the current page, so remove the page from the address.
     history.replaceState(null, '', location.pathname + location.search);
     location.reload();
   }

@@ -34,8 +34,8 @@ export function snakeCase(key: string): string {
 }
 
 /**
- * One word of a key: an ordinal such as "21st", a number, an abbreviation in capitals, or letters after at most one
- * capital.
+ * One word of a key: an ordinal such as "21st", a number, an abbreviation in capitals, or a word with at most one
+ * capital, at its start.
  */
 const words = /\d*(?:1st|2nd|3rd|[04-9]th)(?=$|[A-Z_])|\d+|\p{Lu}+(?!\p{Ll})|\p{Lu}?[\p{Ll}\p{Lo}]+/gu;
 

@@ -1,12 +1,12 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** The place to which a `Work` belongs, usually a page. */
+/** The place to which a task of the user belongs, usually a page. */
 export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
   /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
-  readonly isAside?: boolean;
+  readonly isInBackground?: boolean;
   /** The latest tap on this page that is still opening another page or overlay. */
   readonly opening?: Work;
 }
@@ -18,69 +18,66 @@ const preparationKey = 'preparation';
 /** Stands for the current user and company. Every login, logout and change of company replaces this object. */
 let user: object = {};
 
-/** State that a `Work` shares with everything it starts: the login and the timeout. */
-export interface Errand {
+/** State that a task shares with everything it starts: the login and the timeout. */
+export interface WorkContext {
   user: object;
-  /** Number of running things that stop the timeout, such as an open dialog or an upload. */
+  /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
   /**
    * The timeouts of a tap and of the taps that it runs in turn. Only the last timeout counts. Every server answer
    * restarts it.
    */
-  readonly clocks: { restart(): void }[];
+  readonly timers: { restart(): void }[];
 }
 
-const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
+const newContext = (): WorkContext => ({ user, pauses: 0, timers: [] });
 
-/** The stages of a `Work`, in their order. In each stage, the work may do less than in the stage before. */
+/** The stages of a task. In each stage, the task may do less than in the stage before. */
 enum Step {
-  /** The work is loading what it needs. If the user taps something else, that tap cancels this work. */
+  /** The task is loading what it needs. If the user taps something else, the new tap cancels this task. */
   BEGUN,
-  /** The work has begun to open a page or an overlay. */
+  /** The task has begun to open a page or an overlay. */
   SHOWN,
-  /**
-   * The user was told that the tap failed or timed out, and may repeat it. So this work changes nothing more on a
-   * server.
-   */
+  /** The user was told that the task failed or timed out, and may repeat it. So it changes nothing more on a server. */
   GIVEN_UP,
-  /** The user has left to check the outcome on another page. So this work opens nothing more, either. */
+  /** The user has left to check the outcome on another page. So the task opens nothing more, either. */
   LEFT,
-  /** The work is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
-  CALLED_OFF,
+  /** The task is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
+  CANCELLED,
 }
 
 /**
- * A scope for everything that one tap, or one lifecycle hook of a page, starts and awaits. Once the page is closed or
- * the login has ended, code that still runs in this scope can't open, close or cover anything.
+ * A task of the user: one tap, or one lifecycle hook of a page, with everything that it starts and awaits. Once the
+ * page is closed or the login has ended, the task's code can't open, close or cover anything.
  */
 export class Work {
   private step = Step.BEGUN;
   private readonly outer = Work.current;
-  readonly errand: Errand = this.outer?.errand ?? newErrand();
+  readonly context: WorkContext = this.outer?.context ?? newContext();
   /**
-   * Whether a request was skipped because the work had timed out or failed. Then the task may end without an error
-   * although not everything was done.
+   * Whether a request was skipped because the task had timed out or failed. Then the task's code may end without an
+   * error although not everything was done.
    */
-  isCutShort = false;
-  /** Whether the last page that this work opened was really shown. Undefined if the work opened none. */
-  ledOn?: Promise<boolean>;
+  hasSkippedRequests = false;
+  /** Whether the last page that this task opened was really shown. Undefined if the task opened none. */
+  lastOpening?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
-  /** Whether the work has sent a request that may change something on a server. */
+  /** Whether the task has sent a request that may change something on a server. */
   hasSent = false;
 
   /**
-   * `from` is the page on which the work began, `place` the page to which it belongs now. When the work closes its own
+   * `from` is the page on which the task began, `place` the page to which it belongs now. When the task closes its own
    * page, `place` becomes the page that appears.
    */
   constructor(
     public place: Workplace | undefined,
     readonly from = place,
-    /** The element that the user tapped. Absent if the work didn't begin with a tap. */
+    /** The element that the user tapped. Undefined if the task didn't begin with a tap. */
     readonly control?: Element,
   ) {}
 
-  /** The `Work` of the running code. Undefined if the app acts by itself, for example on a push message. */
+  /** The task to which the running code belongs. Undefined if the app acts by itself, for example on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -89,33 +86,33 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether the work was cancelled or its login has ended. Then not even its results are stored. */
+  /** Whether the task was cancelled or its login has ended. Then not even its results are stored. */
   get isDropped(): boolean {
-    return this.isCalledOff || this.errand.user !== user;
+    return this.isCancelled || this.context.user !== user;
   }
 
-  /** Whether the work may show no more messages, not even about its own failure. */
+  /** Whether the task may show no more messages, not even about its own failure. */
   get isSilent(): boolean {
-    return this.isDropped || this.isOvertaken;
+    return this.isDropped || this.hasNewerAction;
   }
 
   /**
-   * Whether the user has ordered, paid or the like since they stopped waiting for this work. Its error message would
+   * Whether the user has ordered, paid or the like since they stopped waiting for this task. Its error message would
    * now seem to be about the newer action.
    */
-  private get isOvertaken(): boolean {
-    return !!this.sinceLeft?.isLost || !!this.outer?.isOvertaken;
+  private get hasNewerAction(): boolean {
+    return !!this.sinceLeft?.isStale || !!this.outer?.hasNewerAction;
   }
 
-  get isCalledOff(): boolean {
-    return this.step === Step.CALLED_OFF;
+  get isCancelled(): boolean {
+    return this.step === Step.CANCELLED;
   }
 
   get isGivenUp(): boolean {
     return this.step >= Step.GIVEN_UP;
   }
 
-  /** Whether the page or overlay that the work opens is on the screen, and not still loading. */
+  /** Whether the page or overlay that the task opens is on the screen, and not still loading. */
   get isOpen(): boolean {
     return this.step >= Step.SHOWN && !this.opening;
   }
@@ -133,8 +130,8 @@ export class Work {
     this.sinceLeft = new Freshness();
   }
 
-  callOff(): void {
-    this.goOn(Step.CALLED_OFF);
+  cancel(): void {
+    this.goOn(Step.CANCELLED);
     this.opening?.giveUp();
   }
 
@@ -143,9 +140,9 @@ export class Work {
   }
 
   /** Notes that a request was skipped, also in the outer `Work` that started this one. */
-  cutShort(): void {
-    this.isCutShort = true;
-    this.outer?.cutShort();
+  noteSkippedRequest(): void {
+    this.hasSkippedRequests = true;
+    this.outer?.noteSkippedRequest();
   }
 
   noteSent(): void {
@@ -170,7 +167,7 @@ export function mayAct(): boolean {
 
 /** Whether the running code may still open something. It may not while the user is on another tab. */
 export function mayOpen(): boolean {
-  return !Work.current?.place?.isAside && mayAct();
+  return !Work.current?.place?.isInBackground && mayAct();
 }
 
 interface Opening {
@@ -181,16 +178,16 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Registers that the current work is opening a page or overlay, until the promise `settled` ends. If the user taps
+ * Registers that the current task is opening a page or overlay, until the promise `settled` ends. If the user taps
  * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
  * `from` is the page on the screen.
  */
-export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
+export function registerOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
   if (!from) return;
-  callOffOthers(from);
+  cancelOthers(from);
   const former = openings.get(from);
-  if (former && former.by !== by && !former.by?.isCalledOff) former.giveUp();
+  if (former && former.by !== by && !former.by?.isCancelled) former.giveUp();
   const opening = { by, giveUp };
   openings.set(from, opening);
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
@@ -200,13 +197,13 @@ export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from 
  * Cancels an earlier tap on the same page that is still loading what it wants to open. Everything that opens a page or
  * overlay calls this.
  */
-export function callOffOthers(from = Work.current?.from): void {
+export function cancelOthers(from = Work.current?.from): void {
   const other = from?.opening;
-  if (other && other.errand !== Work.current?.errand && !other.isCalledOff && !other.isOpen) other.callOff();
+  if (other && other.context !== Work.current?.context && !other.isCancelled && !other.isOpen) other.cancel();
 }
 
-/** Runs a task outside the current `Work`. For connections, listeners and timers that outlive the work. */
-export function apart<T>(task: () => T): T {
+/** Runs code outside the current `Work`. For connections, listeners and timers that outlive the user's task. */
+export function runDetached<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
   return zone.run(task);
@@ -252,7 +249,7 @@ export function newGivenUpCheck(): () => void {
   const isPreparation = Zone.current.get(preparationKey);
   return () => {
     if (!mustEnd && current?.isGivenUp) {
-      current.cutShort();
+      current.noteSkippedRequest();
       throw new GivenUp();
     }
     lastSent = Date.now();
@@ -264,7 +261,7 @@ export function newGivenUpCheck(): () => void {
  * Runs a task whose requests are sent even after a timeout. For steps that must not stay half done, and for loads,
  * which change nothing even if they use POST.
  */
-export function toItsEnd<T>(task: () => T): T {
+export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
@@ -280,12 +277,12 @@ export function inPreparation<T>(task: () => T): T {
  * Stops the timeout of the current tap until `done` settles. For things that may take long, such as a choice in a
  * dialog or an upload.
  */
-export function takesItsTime(done: Promise<unknown>): void {
-  const errand = Work.current?.errand;
+export function pauseTimeout(done: Promise<unknown>): void {
+  const errand = Work.current?.context;
   if (!errand) return;
   const pause = (change: number) => {
     errand.pauses += change;
-    restartClocks(errand);
+    restartTimers(errand);
   };
   const resume = () => pause(-1);
   pause(1);
@@ -302,7 +299,7 @@ export function failIfLoginEnded(): void {
  * login has ended since.
  */
 export function newLoginCheck(): () => void {
-  const errand = Work.current?.errand ?? newErrand();
+  const errand = Work.current?.context ?? newContext();
   return () => {
     if (errand.user !== user) throw new LoginEnded();
   };
@@ -310,15 +307,15 @@ export function newLoginCheck(): () => void {
 
 /** Restarts the timeout of the waiting tap. Called for every answer from a server. */
 export function noteAnswer(): void {
-  if (Work.current) restartClocks(Work.current.errand);
+  if (Work.current) restartTimers(Work.current.context);
 }
 
-export function restartClocks({ clocks }: Errand): void {
-  for (const clock of clocks) clock.restart();
+export function restartTimers({ timers }: WorkContext): void {
+  for (const clock of timers) clock.restart();
 }
 
-/** Ends all work of the former login, except the current work, which is changing the login. */
+/** Ends all tasks of the former login, except the current task, which is changing the login. */
 export function changeUser(): void {
   user = {};
-  if (Work.current) Work.current.errand.user = user;
+  if (Work.current) Work.current.context.user = user;
 }

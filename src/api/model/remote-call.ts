@@ -17,7 +17,7 @@ type Body = (...args: unknown[]) => unknown;
 
 /**
  * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the method has a body,
- * this body only runs for local stores.
+ * this body only runs for stores without a server.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
@@ -33,7 +33,7 @@ export function RemoteLookup(): MemberDecorator {
 }
 
 // Nothing in the app uses this yet.
-/** A method that only runs for local stores. */
+/** A method that only runs for stores without a server. */
 export function LocalCall(): MemberDecorator {
   return replaceBody(() => {
     throw ERR.PERMISSION_DENY('LocalCall can not be called by RemoteModel');

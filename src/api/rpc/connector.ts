@@ -1,15 +1,21 @@
-import { isPassing } from '@shared/error-text';
-import { patience } from '@shared/patience';
-import { Work, apart } from '@shared/work';
-import { type Authenticating, type ClientState, type Connected, type Opening, closed } from './client-state';
-import { awaitsReply, Endpoint } from './endpoint';
-import { HangingSockets, checkNetworkIsFast } from './hanging-sockets';
+import { isTemporary } from '@shared/error-text';
+import { answerTimeout } from '@shared/timeouts';
+import { Work, runDetached } from '@shared/work';
+import {
+  type Authenticating,
+  type ClientState,
+  type Connected,
+  type ConnectionState,
+  type Opening,
+  closed,
+} from './client-state';
+import { HangingSockets, isNetworkFast } from './hanging-sockets';
 import { Liveness } from './liveness';
 import { onNetworkChange } from './network-events';
-import { type Authenticate, type Remote, type ServerRoot, withLoginRetry, withPromises } from './server-root';
-import { type openSocket, type TextStream } from './socket';
+import { type Authenticate, type ServerRoot, sendProbe, withPromises } from './server-root';
+import { ServerSocket } from './server-socket';
+import { type openTextStream } from './socket';
 import {
-  disconnectedError,
   loginCheckTimeout,
   pauses,
   silenceTimeout,
@@ -22,15 +28,15 @@ import {
 interface Client {
   /** Sends the stored login to the server. */
   authenticate: Authenticate;
-  /** Called when the server has accepted or refused the login. From then on, it takes requests. */
+  /** Called when the server has accepted or refused the login. From then on, the app can send requests. */
   onConnected(): void;
-  /** Called when the connection has ended, or an attempt has failed. */
+  /** Called when the connection has ended, or an attempt to connect has failed. */
   onClosed(): void;
   /** Called when no socket can be opened, because the address is invalid. */
   onInvalidAddress(error: unknown): void;
 }
 
-/** The attempts to connect, until one of them succeeds. */
+/** The attempts to connect, until one of them succeeds. Then a new object is created for the next connection. */
 class Attempts {
   /** Whether the last connection was lost, or an attempt has failed since. */
   hasFailed = false;
@@ -52,15 +58,34 @@ class Attempts {
 }
 
 /**
- * Opens the connection to the server, and opens a new one after a failure. `I.state` is one of these states, with the
- * data that belongs to it:
+ * Connects the app to the server, and connects it again after a failure. `shared.state` is one of these states:
  *
  *     closed → opening → authenticating → connected
  *
- * Each failure leads back to `closed`. After a pause, a timer then opens the next socket.
+ * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened.
  *
- * The main socket may hang without an error. If the server is silent there, the app opens a second, competing socket.
- * The app then uses the socket on which the server answers first, and closes the other one.
+ * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
+ * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
+ * If the main socket ends before that, the competing one is closed, too, and a new main socket is opened.
+ *
+ * On each new socket, the server first sends a greeting. If no greeting comes while a user waits:
+ *
+ *      0 s  The main socket is opened.
+ *      5 s  A competing socket is opened.
+ *     10 s  A new competing socket replaces the first one.
+ *     15 s  Both sockets are closed, and the user's request fails.
+ *     16 s  A new main socket is opened. The server now has 30 s for the greeting.
+ *
+ * On a fast network, a silent main socket probably hangs. So both sockets are already closed after 5 to 8 s, and a new
+ * main socket is opened at once. That one stays for at least 20 s, in case the server is slow (see `HangingSockets`).
+ *
+ * If the app is connected, but a request gets no answer:
+ *
+ *      5 s  The app sends a probe, which is a request that the server answers at once.
+ *     10 s  A competing socket is opened.
+ *     25 s  Both sockets are closed, and a new main socket is opened at once.
+ *
+ * Timers that open a socket are never cancelled. They check the state when they fire.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -69,24 +94,19 @@ export class Connector {
   readonly #hangingSockets = new HangingSockets();
 
   constructor(
-    /** The state that all parts of the client share. */
-    private readonly I: ClientState,
-    private readonly openStream: typeof openSocket,
+    /** The state that all parts of the client share. Only the connector changes `shared.state`. */
+    private readonly shared: ClientState,
+    /** Opens the stream that carries the texts of a socket. */
+    private readonly openStream: typeof openTextStream,
     private readonly client: Client,
   ) {
     onNetworkChange((event) => this.#networkChanged(event));
   }
 
-  /** Whether earlier requests may have failed: the last connection was lost, or it took long to connect. */
-  get isRestored(): boolean {
-    const { state } = this.I;
-    return this.#attempts.hasFailed || (state.name !== 'closed' && Date.now() - state.startedAt > silenceTimeout);
-  }
-
   /** Opens a connection if there is none. Settles like `Attempts.result`, and fails after a timeout. */
   connect(): Promise<void> {
-    if (this.I.connected) return Promise.resolve();
-    // Read this promise first: `open()` rejects and replaces it if the address is invalid.
+    if (this.shared.connected) return Promise.resolve();
+    // Read `result` first: if the address is invalid, `open()` rejects this promise and starts new `Attempts`.
     const { result } = this.#attempts;
     this.open();
     return withStepTimeout(result);
@@ -94,175 +114,186 @@ export class Connector {
 
   /** Opens a socket if there is none. This also ends a pause. */
   open(): void {
-    // If a user waits for the request, the next pauses are short again. Requests by the app itself don't shorten them:
-    // the app repeats these requests, so the pauses would never grow.
+    if (this.shared.connected) return;
     const isForUser = !!Work.current;
     // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
-    apart(() => {
+    runDetached(() => {
+      if (!this.shared.state.socket) this.#openMainSocket();
+      // This makes the next pauses short. Requests by the app itself don't: the app repeats them, so it would open a
+      // socket every few seconds during a long outage.
       if (isForUser) this.#speedUp();
-      if (this.I.state.name === 'closed') this.#openMainSocket();
     });
   }
 
   /** Closes the connection without a retry. */
   close(): void {
-    const { state, liveness } = this.I;
-    if (state.name === 'closed') clearTimeout(state.retry);
-    liveness?.stop();
-    this.I.state = closed;
-    this.client.onClosed();
-    state.socket?.end();
-    state.competing?.end();
-  }
-
-  /** A user needs the connection, or the network may be back: ends the pause, and makes the next pauses short again. */
-  #speedUp(): void {
-    const { state } = this.I;
-    if (state.name === 'connected') return;
-    this.#neededAt = Date.now();
-    this.#attempts.retries = 0;
-    // Without a `retry`, no attempt has failed, so there is no pause.
-    if (state.name === 'closed' && state.retry) this.#openMainSocket();
-    else this.#openCompetingSocket();
-  }
-
-  #openMainSocket(): void {
-    const { I } = this;
-    if (I.state.name === 'closed') clearTimeout(I.state.retry);
-    I.state = closed;
-    I.listener.emit('beforeConnect');
-    const socket = this.#openSocket();
-    const now = Date.now();
-    if (socket) I.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
-  }
-
-  /** Opens a competing socket if a user waits and the server is silent. The main socket stays: it may only be slow. */
-  #openCompetingSocket(): void {
-    const { state } = this.I;
-    const now = Date.now();
-    // After `patience`, the user has got an error and doesn't wait any more.
-    const isUserWaiting = now - this.#neededAt <= patience;
-    if (state.name !== 'opening' || now - state.lastOpenedAt < silenceTimeout || !isUserWaiting) return;
-    state.competing?.end();
-    state.competing = this.#openSocket();
-    state.lastOpenedAt = now;
-    if (this.#hangingSockets.isOverdue(state.startedAt)) this.#replaceHanging(state);
+    this.#endConnection(closed);
   }
 
   /**
-   * Some browsers open only one socket at a time, so the competing socket waits there until the main socket is closed.
-   * Closes the main socket if it hangs. On a slow network it stays, because it may only be slow.
+   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. Only valid
+   * during the login check, when `authenticate` reads it.
    */
-  #replaceHanging(state: Opening): void {
-    const { lastOpenedAt } = state;
-    const replace = () => {
-      // Not if the server has greeted in the meantime, or if the app has opened another socket.
-      if (this.I.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
-      this.#hangingSockets.noteClosed();
-      state.socket.end();
-      this.#openMainSocket();
-    };
-    checkNetworkIsFast(this.I.path).then(replace, () => {});
+  get isRestored(): boolean {
+    const { state } = this.shared;
+    return this.#attempts.hasFailed || (!!state.socket && Date.now() - state.startedAt > silenceTimeout);
   }
 
-  /** Opens a main or a competing socket. Closes it if the app doesn't use it in time. */
-  #openSocket(): Endpoint | undefined {
-    const { I } = this;
-    let socket: Endpoint;
-    let noteGreeting!: () => void;
-    const greeting = new Promise<void>((resolve) => (noteGreeting = resolve));
+  #networkChanged({ type }: Event): void {
+    const { shared } = this;
+    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
+    // changed: phones also send it when the app starts.
+    if (!shared.connected && (type === 'offline' || type === 'change')) shared.state.socket?.end();
+    if (globalThis.document?.hidden || type === 'offline') return;
+    if (shared.liveness) {
+      // The app is connected, but the connection may have been lost without an error.
+      void shared.liveness.probe();
+    } else {
+      if (shared.state.name === 'pausing') this.#openMainSocket();
+      this.#speedUp();
+    }
+  }
+
+  /** Called when a user waits for the connection, or the network may be back. */
+  #speedUp(): void {
+    this.#neededAt = Date.now();
+    this.#attempts.retries = 0;
+    this.#competeIfSilent();
+  }
+
+  #openMainSocket(): void {
+    const { shared } = this;
+    // This ends a pause. If the address is invalid, the state stays `closed`, because a retry would fail, too.
+    shared.state = closed;
+    // The app empties its caches before it uses a new connection.
+    shared.listener.emit('beforeConnect');
+    const socket = this.#openSocket();
+    if (!socket) return;
+    const now = Date.now();
+    shared.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
+    this.#competeLater();
+  }
+
+  #competeLater(): void {
+    // The 100 ms make sure that `silenceTimeout` is over by then.
+    setTimeout(() => this.#competeIfSilent(), silenceTimeout + 100);
+  }
+
+  /** Opens a competing socket if the server sends no greeting while a user waits. */
+  #competeIfSilent(): void {
+    const { state } = this.shared;
+    if (state.name !== 'opening') return;
+    const now = Date.now();
+    const isSilent = now - state.lastOpenedAt >= silenceTimeout;
+    // After `answerTimeout`, the user has got an error and doesn't wait any more.
+    const isNeeded = now - this.#neededAt <= answerTimeout;
+    if (!isSilent || !isNeeded) return;
+    // An earlier competing socket may hang, too.
+    state.competing?.end();
+    state.competing = this.#openSocket();
+    state.lastOpenedAt = now;
+    this.#competeLater();
+    if (this.#hangingSockets.isOverdue(state.startedAt)) void this.#replaceIfNetworkIsFast(state);
+  }
+
+  /**
+   * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing
+   * socket doesn't always help: some browsers open only one socket at a time, so it waits until the main socket is
+   * closed.
+   */
+  async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
+    const { lastOpenedAt } = state;
+    if (!(await isNetworkFast(this.shared.path))) return;
+    // The server has greeted in the meantime, or the app has opened another socket.
+    if (this.shared.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
+    this.#hangingSockets.noteReplaced();
+    this.#replaceMainSocket();
+  }
+
+  /** Closes the main and the competing socket, and opens a new main socket without a pause. */
+  #replaceMainSocket(): void {
+    // `#ended()` closes the competing socket and starts a pause, which `open()` ends at once.
+    this.shared.state.socket?.end();
+    this.open();
+  }
+
+  /** Opens a main or a competing socket. Returns undefined if the address is invalid. */
+  #openSocket(): ServerSocket | undefined {
+    const { shared } = this;
     try {
-      socket = this.#createSocket(noteGreeting);
+      const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
+        onSent: () => shared.liveness?.noteSent(),
+        onReceived: () => this.#received(socket),
+        onEnd: () => this.#ended(socket),
+      });
+      void socket.greeting.then((root) => this.#greeted(socket, root));
+      void this.#endIfUnused(socket);
+      return socket;
     } catch (error) {
       this.#settle(error);
       this.client.onInvalidAddress(error);
       return undefined;
     }
-    socket.start();
-    // The server may be silent on this socket, too. The 100 ms make sure that `silenceTimeout` is over by then.
-    if (!I.connected) setTimeout(() => this.#openCompetingSocket(), silenceTimeout + 100);
-    withStepTimeout(greeting, this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout)
-      .then(() => withStepTimeout(this.#attempts.result))
-      .catch(() => {
-        // If nobody is logged in, `result` rejects although the app uses the socket.
-        if (!I.connected || I.state.socket !== socket) socket.end();
-      });
-    return socket;
   }
 
-  /** Connects a new socket with an endpoint, which turns its texts into remote calls. */
-  #createSocket(noteGreeting: () => void): Endpoint {
-    const { I } = this;
-    const socket: Endpoint = new Endpoint({
-      send: (text) => {
-        stream.write(text);
-        I.liveness?.noteSent();
-      },
-      onRemote: (root) => {
-        noteGreeting();
-        this.#greeted(socket, withLoginRetry(root as ServerRoot));
-      },
-      onEnd: () => {
-        stream.end();
-        this.#ended(socket);
-      },
-      onFault: (error) => console.error('API protocol error:', error),
-      endedError: disconnectedError,
-    });
-    const onData = (text: string) => {
-      // The main socket works, so the app needs no competing socket.
-      if (I.state.socket === socket) {
-        I.liveness?.noteReceived();
-        I.state.competing?.end();
-      }
-      socket.receive(text);
-    };
-    const stream: TextStream = this.openStream(I.path, { onData, onEnd: () => socket.end() });
-    return socket;
-  }
-
-  /** Called with the greeting, the first message on a socket. It contains the functions of the server, the `root`. */
-  #greeted(socket: Endpoint, root: ServerRoot): void {
-    const { I } = this;
-    const { state } = I;
-    const takeOver = () => this.#takeOver(socket, root);
-    if (state.name === 'connected') {
-      // The main socket waits for an answer, which takes a whole round trip. The greeting takes half of one, so the
-      // competing socket would always be first. It has to wait for an answer, too.
-      root.require('auth', awaitsReply(takeOver));
-    } else if (state.competing === socket) {
-      takeOver();
-    } else if (state.name === 'opening') {
-      I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
-      this.#authenticate(I.state, root);
+  /** Ends a new socket if the greeting takes too long, or if the app isn't connected in time after the greeting. */
+  async #endIfUnused(socket: ServerSocket): Promise<void> {
+    const { hasFailed, result } = this.#attempts;
+    try {
+      await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
+      await withStepTimeout(result);
+    } catch {
+      // `result` also rejects if nobody is logged in, but then the app uses the socket.
+      const isUsed = this.shared.connected && this.shared.state.socket === socket;
+      if (!isUsed) socket.end();
     }
   }
 
-  /** Called when the server has answered on the competing socket first. This socket becomes the main socket. */
-  #takeOver(socket: Endpoint, root: ServerRoot): void {
-    const { I } = this;
-    const { state } = I;
-    if (state.name === 'closed' || state.competing !== socket) return;
-    state.competing = undefined;
-    this.close();
-    I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
-    I.listener.emit('beforeConnect');
-    this.#authenticate(I.state, root);
+  #received(socket: ServerSocket): void {
+    const { state, liveness } = this.shared;
+    if (state.socket !== socket) return;
+    liveness?.noteReceived();
+    // The main socket works, so the app needs no competing socket.
+    state.competing?.end();
+  }
+
+  /** Called with the greeting, which contains the functions of the server, the `root`. */
+  #greeted(socket: ServerSocket, root: ServerRoot): void {
+    const answered = () => this.#answeredFirst(socket, root);
+    // While connected, the main socket waits for an answer, which takes a whole round trip. The greeting on a competing
+    // socket takes only half of one, so it doesn't prove that this socket is faster. An answer does.
+    if (this.shared.connected) sendProbe(root, answered);
+    else answered();
+  }
+
+  /** Called when the server has answered on this socket first. A competing socket then becomes the main socket. */
+  #answeredFirst(socket: ServerSocket, root: ServerRoot): void {
+    const { shared } = this;
+    const { state } = shared;
+    // The socket has ended in the meantime.
+    if (state.socket !== socket && state.competing !== socket) return;
+    const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
+    if (state.socket === socket) {
+      shared.state = next;
+    } else {
+      this.#endConnection(next);
+      shared.listener.emit('beforeConnect');
+    }
+    this.#authenticate(next, root);
   }
 
   /** Has the server check the login. Then the app is connected, with or without a valid login. */
   #authenticate(state: Authenticating, root: ServerRoot): void {
-    const attempts = this.#attempts;
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // The socket has ended during the check.
-      if (this.I.state !== state) return;
-      if (isPassing(error)) {
+      if (this.shared.state !== state) return;
+      if (isTemporary(error)) {
         // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
         // server may fail at this one login, and the user has to log in again.
-        attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
+        this.#attempts.loginCheckFailedAt ||= Date.now();
+        if (Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
       }
-      this.#use(state, withPromises(signedRoot ?? root));
+      this.#startUsing(state, signedRoot ?? root);
       this.#settle(error);
       this.client.onConnected();
     };
@@ -274,18 +305,15 @@ export class Connector {
   }
 
   /** From now on, the app sends its requests on this connection, and checks that it still works. */
-  #use({ socket, startedAt }: Authenticating, remote: Remote): void {
+  #startUsing({ socket, startedAt }: Authenticating, root: ServerRoot): void {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
-      sendProbe: () => void remote.require('auth').catch(() => {}),
+      sendProbe: () => sendProbe(root),
       compete: () => (state.competing ??= this.#openSocket()),
-      close: () => {
-        socket.end();
-        this.connect().catch(() => {});
-      },
+      close: () => this.#replaceMainSocket(),
     });
-    const state: Connected = { name: 'connected', socket, startedAt, remote, liveness };
-    this.I.state = state;
+    const state: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
+    this.shared.state = state;
     this.#hangingSockets.noteConnected(startedAt);
   }
 
@@ -295,30 +323,31 @@ export class Connector {
     this.#attempts = new Attempts();
   }
 
-  /** Called when a socket has ended. If it was the main socket, a timer opens the next one. */
-  #ended(socket: Endpoint): void {
-    const { state } = this.I;
-    console.error('API channel ended');
+  /** Called when a socket has ended. If it was the main socket, a timer opens the next one after a pause. */
+  #ended(socket: ServerSocket): void {
+    const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // After `close()`, the state is `closed` already, and no timer is wanted.
-    if (state.name === 'closed' || state.socket !== socket) return;
-    this.close();
+    // If `#endConnection()` has closed the socket, the state has already changed, and no pause is needed.
+    if (state.socket !== socket) return;
     const attempts = this.#attempts;
     attempts.hasFailed = true;
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
     this.#hangingSockets.noteFailed(state.startedAt);
-    const pause = pauses[attempts.retries++] ?? 60;
-    const retry = setTimeout(() => this.#openMainSocket(), 1000 * pause);
-    this.I.state = { name: 'closed', socket: null, retry };
+    const pausing = { name: 'pausing', socket: null } as const;
+    const retry = () => {
+      if (this.shared.state === pausing) this.#openMainSocket();
+    };
+    setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
+    this.#endConnection(pausing);
   }
 
-  #networkChanged({ type }: Event): void {
-    const { state, liveness } = this.I;
-    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
-    // changed: phones also send it when the app starts.
-    if (state.name !== 'connected' && (type === 'offline' || type === 'change')) state.socket?.end();
-    if (globalThis.document?.hidden || type === 'offline') return;
-    void liveness?.probe();
-    this.#speedUp();
+  /** Ends the connection or the attempt to connect. Closes the sockets, except the one that the next state uses. */
+  #endConnection(next: ConnectionState): void {
+    const { state, liveness } = this.shared;
+    liveness?.stop();
+    // Change the state first, so that `#ended()` doesn't start a pause for the sockets that are closed here.
+    this.shared.state = next;
+    this.client.onClosed();
+    for (const socket of [state.socket, state.competing]) if (socket !== next.socket) socket?.end();
   }
 }

@@ -2,12 +2,13 @@ import { keepDoubleTapsTogether } from './double-taps';
 
 const taps: string[] = [];
 
-/** The animations of all elements. */
+/** The animations that are running on every element. */
 let animations: object[] = [];
 
 beforeAll(() => {
   Element.prototype.getAnimations = () => animations as Animation[];
-  document.body.innerHTML = '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label>';
+  document.body.innerHTML =
+    '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label><ion-router-outlet />';
   document.body.addEventListener('click', ({ target }) => taps.push((target as Element).localName));
   keepDoubleTapsTogether();
 });
@@ -31,15 +32,15 @@ function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch', isNe
 }
 
 it.each<[string, Tap, boolean]>([
-  ['hits nothing else that is there by then', { on: 'input' }, false],
+  ['does not hit another control that has appeared', { on: 'input' }, false],
   ['counts on the same control', { on: '#one' }, true],
-  ['is none after a while', { on: 'input', after: 400 }, true],
-  ['comes late where people decide', { on: 'input', after: 5000, isNew: true }, false],
-  ['is none elsewhere', { on: 'input', x: 150, isNew: true }, true],
-  ['is none when a browser clicks the field of a label', { on: 'input', after: 1 }, true],
-  ['is told by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
-  ['is none for a mouse that was aimed anew', { on: 'input', pointerType: 'mouse' }, true],
-  ['is none for a key', { on: 'input', detail: 0, x: 100 }, true],
+  ['is a normal tap after a while', { on: 'input', after: 400 }, true],
+  ['is ignored even later on a new button that decides something', { on: 'input', after: 5000, isNew: true }, false],
+  ['is a normal tap at another spot', { on: 'input', x: 150, isNew: true }, true],
+  ['is a normal click if the browser clicks the field of a label', { on: 'input', after: 1 }, true],
+  ['is recognised by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
+  ['is a normal click if the mouse does not count it as the second one', { on: 'input', pointerType: 'mouse' }, true],
+  ['is a normal click if it comes from a key', { on: 'input', detail: 0, x: 100 }, true],
 ])('the second half of a double tap %s', (_, second, counts) => {
   tap({ on: 'i', after: 9999 });
   const field = document.querySelector('input')!;
@@ -48,7 +49,20 @@ it.each<[string, Tap, boolean]>([
   tap(second);
   expect([taps.length > 0, field.checked]).toEqual([counts, counts && second.on === 'input']);
   if (counts) return;
-  // A third one as quick belongs to the same.
+  // A third quick tap belongs to the same double tap.
   tap(second);
+  expect(taps).toEqual([]);
+});
+
+it('a tap on a page that is still moving does not begin a double tap, but can continue one', () => {
+  tap({ on: 'ion-router-outlet', after: 9999, x: 300 });
+  taps.length = 0;
+  tap({ on: 'input', x: 300, isNew: true });
+  expect(taps).not.toEqual([]);
+
+  tap({ on: 'i', after: 9999 });
+  tap({ on: 'ion-router-outlet' });
+  taps.length = 0;
+  tap({ on: 'input' });
   expect(taps).toEqual([]);
 });

@@ -1,13 +1,20 @@
-/** The second half of a double tap comes within so many milliseconds, and so many pixels from the first. */
-const haste = 350;
-const jitter = 24;
+/** The second tap of a double tap comes within so many milliseconds, and so many pixels from the first one. */
+const doubleTapTime = 350;
+const doubleTapDistance = 24;
 
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * Keeps the second half of a double tap from what has come or moved under the finger meanwhile: it counts only on the
- * control that the first one has hit. A button on which people decide takes no slower one either in its first second:
- * many tap again where a page seems not to come, or a sheet not to go.
+ * Elements that receive a tap in place of a button that can't be tapped yet, because its page or sheet is still moving
+ * in, or because a sheet above it is still closing.
+ */
+const idle = 'ion-router-outlet, ion-action-sheet, ion-app:has(> [style*="pointer-events: none"]) .cf-actions';
+
+/**
+ * Ignores the second tap of a double tap if another control has appeared under the finger since the first one.
+ *
+ * A button with which the user decides something also ignores slower taps during its first second on screen, if they
+ * hit the same spot: users often tap again when a page seems not to open, or a sheet not to close.
  */
 export function keepDoubleTapsTogether(): void {
   let last: { event: MouseEvent; control: Element } | undefined;
@@ -18,6 +25,10 @@ export function keepDoubleTapsTogether(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
+    } else if (target.matches(idle)) {
+      // This tap has hit no button. Don't remember it: otherwise the next tap at the same spot wouldn't reach the
+      // button.
+      return;
     }
     last = { event, control: isStray ? last!.control : control };
   };
@@ -25,15 +36,18 @@ export function keepDoubleTapsTogether(): void {
 }
 
 function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): boolean {
-  // Keys and programs click without a count, and a mouse does the counting itself.
+  // Clicks from a key or from code have `detail` 0. For a mouse, the browser counts double clicks itself.
   if (!event.detail || ((event as PointerEvent).pointerType === 'mouse' && event.detail === 1)) return false;
   const time = event.timeStamp - first.timeStamp;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
-  // The browser itself clicks the field of a label that was tapped, at once.
-  return time > 20 && distance < jitter && (time < haste || isNew(control));
+  // When the user taps a label, the browser clicks the label's field at once. This isn't a double tap.
+  return time > 20 && distance < doubleTapDistance && (time < doubleTapTime || isNew(control));
 }
 
-/** Whether it is a button on which people decide, and in reach for less than a second: the theme counts that. */
+/**
+ * Whether this is a button with which the user decides something, during its first second on screen. The theme marks
+ * this time with the animation `cf-new`.
+ */
 function isNew(control: Element): boolean {
   return control.getAnimations().some((each) => (each as CSSAnimation).animationName === 'cf-new');
 }

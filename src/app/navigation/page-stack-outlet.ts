@@ -15,6 +15,7 @@ import {
 } from '@angular/core';
 import { type Animation, type AnimationBuilder, type Gesture, iosTransitionAnimation } from '@ionic/core/components';
 import { type IonRouterOutlet, defineCustomElement } from '@ionic/core/components/ion-router-outlet.js';
+import { pageTime } from '@shared/motion';
 import { whenIdle } from '@shared/when-idle';
 import { type LiveStack, type Showing, type StackView } from './live-stack';
 import { Navigation } from './navigation';
@@ -23,14 +24,17 @@ import { type AnyPageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
-/** No first screen has a way back. The button comes in idle time, or with the first tap, which may open a page. */
+/**
+ * Loads Ionic's back button. The first page doesn't have one, so this can wait until the browser is idle or the user
+ * taps something.
+ */
 async function defineBackButton(): Promise<void> {
   (await import('@ionic/core/components/ion-back-button.js')).defineCustomElement();
 }
 
 /**
- * Shows the pages of a stack: the app's root stack, unless it is given another. The back button in a
- * page's title bar works and shows by itself. What to check when the screen kit is updated: docs/navigation.md.
+ * Shows the pages of a stack, by default of the app's root stack. The back button in a page's title bar works without
+ * any code in the page. docs/navigation.md says what to check when Ionic is updated.
  */
 @Component({
   selector: 'page-stack',
@@ -46,7 +50,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
   @Input() rootParams?: unknown;
   @Input() swipeBack = true;
   @Input() stack = inject(Navigation).rootStack as LiveStack;
-  /** Puts the outlet itself on screen together with its first page, where that takes more than its element. */
+  /** Shows the modal around this component together with its first page. Undefined outside a modal. */
   reveal?: () => Promise<void>;
 
   @ViewChild('outlet', { static: true }) private outlet!: ElementRef<InstanceType<typeof IonRouterOutlet>>;
@@ -90,15 +94,15 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     let isNews = true;
     let isMoving = true;
     if (leaving && animated) {
-      // While both pages are in view, only the one that comes counts for readers and for the keyboard.
+      // While both pages are visible, only the entering one exists for screen readers and the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        // Each takes a layout, so the pages set off first.
+        // These calls force a layout. They run in the next frame, so that they don't delay the animation.
         if (!drag) {
           requestAnimationFrame(() => {
             if (!isMoving) return;
             putAside(leaving);
             takeFocus(entering);
-            // Whoever goes on before the page has arrived keeps the place that they go on from.
+            // If the user has already moved the focus within the new page, don't move it again.
             isNews = !entering.contains(document.activeElement);
           });
         }
@@ -107,8 +111,9 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
       await this.outlet.nativeElement.commit(entering, leaving, {
         direction: back ? 'back' : 'forward',
         showGoBack,
+        duration: pageTime,
         animationBuilder,
-        // A page follows the finger also for those who have asked their phone for less motion.
+        // The page follows the finger even if the phone is set to show less motion.
         ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
@@ -122,7 +127,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     isMoving = false;
     if (drag?.outcome === false) return hide(entering);
     if (leaving) hide(leaving);
-    // Whoever is quick has opened a dialog above it meanwhile.
+    // If the user has already opened a dialog above the page, the dialog keeps the focus.
     if (isNews && !entering.closest('ion-router-outlet[aria-hidden=true]')) takeFocus(entering);
   }
 

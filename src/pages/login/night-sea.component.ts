@@ -25,7 +25,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
     }
     /* On low screens, the foot of the picture is cut off, so that the sun stays below the login form. */
     :host(:not([wide])) img {
-      height: max(100%, 480px + 80cqw);
+      height: max(100%, 480px + 80cqw + var(--cf-safe-top));
     }
     picture {
       display: contents;

@@ -18,11 +18,11 @@ import { type LoginResponse } from '@models/staff/auth.api';
 import { type Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { CurrentLogin } from '@shared/current-login';
-import { errorText, isPassing } from '@shared/error-text';
+import { errorText, isTemporary } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
-import { askedTwice, inTime } from '@shared/patience';
+import { withRetry, withTimeout } from '@shared/timeouts';
 import { Work, noteAnswer } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
@@ -177,7 +177,7 @@ export class LoginSetUp {
 
   /** The user's staff records in companies that allow login. */
   private async usableStaffs(): Promise<Membership[]> {
-    const inTimeOrSay = <T>(answer: Promise<T>) => inTime(orSay('getStaffsByAccountId error', answer));
+    const inTimeOrSay = <T>(answer: Promise<T>) => withTimeout(orSay('getStaffsByAccountId error', answer));
     const staffs: Membership[] = await inTimeOrSay(API.module('staff').getStaffsByAccountId());
     const companies = await inTimeOrSay(
       Promise.all(staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId))),
@@ -194,9 +194,9 @@ export class LoginSetUp {
     const staff = staffs.find(({ id }) => id === preferred) ?? staffs[0];
     // This call may be repeated, because the second call changes nothing.
     const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
-    const current = await inTime(askedTwice(ask)).catch((error) => {
+    const current = await withTimeout(withRetry(ask)).catch((error) => {
       // The connection already uses this staff record, so it doesn't matter that the call has failed.
-      if (isPassing(error) && getSession().staffId === staff.id) return staff;
+      if (isTemporary(error) && getSession().staffId === staff.id) return staff;
       throw error;
     });
     if (!current) throw new Error('登录失败，请重试');

@@ -164,7 +164,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.typedName = this.userName.trim();
     const restart = () => (this.heardAt = Date.now());
     restart();
-    Work.current?.errand.clocks.push({ restart });
+    Work.current?.context.timers.push({ restart });
     this.running++;
     this.typed++;
     try {
