@@ -14,14 +14,17 @@ const tokenLogin = 'POST /cloud-auth/login';
 
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
 
-/** The token of the request that the personal centre makes when it is opened now. */
+/** Opens the tab 我的, and returns the token of the request that this tab sends. */
 async function sentToken(page: Page): Promise<string | undefined> {
   const request = page.waitForRequest(/coin\/account/);
   await openTab(page, '我的');
   return (await request).headers()['x-auth-token'];
 }
 
-/** Keeps back the token service's next answer, until what this gives is called. By then the app may have asked anew. */
+/**
+ * Holds back the next answer of the token service until the returned function is called. The app may request another
+ * token meanwhile.
+ */
 async function holdTokenReply(page: Page) {
   let release!: () => void;
   let end!: () => void;
@@ -43,7 +46,7 @@ async function holdTokenReply(page: Page) {
   };
 }
 
-test('a token that comes after a logout does not serve the next person', async ({ page, signIn }) => {
+test('a token that arrives after a logout is not used for the next user', async ({ page, signIn }) => {
   await signIn(owner);
   const release = await holdTokenReply(page);
   await page.goto('./');
@@ -56,11 +59,11 @@ test('a token that comes after a logout does not serve the next person', async (
   expect([await sentToken(page), await storedToken(page)]).toEqual([own, own]);
 });
 
-test('an automatic login never gets the stored token of the person before', async ({ page, signIn, control }) => {
+test('an automatic login never uses the stored token of the former user', async ({ page, signIn, control }) => {
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // As a change of the password leaves it.
+  // A change of the password also removes only this key.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
@@ -70,7 +73,7 @@ test('an automatic login never gets the stored token of the person before', asyn
   expect(await sentToken(page)).toBeUndefined();
 });
 
-test('a fault of the token service logs nobody out', async ({ page, signIn, control }) => {
+test('an error of the token service does not log the user out', async ({ page, signIn, control }) => {
   await signIn(traveller);
   await page.evaluate(() => localStorage.setItem('trip', '{}'));
   await control.rules([{ match: tokenLogin, status: 500, body: { message: 'Internal Server Error' } }]);
@@ -80,7 +83,7 @@ test('a fault of the token service logs nobody out', async ({ page, signIn, cont
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('who is refused by the token service, or by a gateway before it, signs in again and finds the application as it was', async ({
+test('after a refusal by the token service or its gateway, the user logs in again and finds the unfinished application', async ({
   page,
   signIn,
   control,
@@ -97,7 +100,7 @@ test('who is refused by the token service, or by a gateway before it, signs in a
   await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
 });
 
-test('a change of company holds everywhere, though the connection was rebuilt meanwhile', async ({
+test('a change of company takes effect everywhere, although the app reconnects meanwhile', async ({
   page,
   signIn,
   control,
@@ -126,10 +129,13 @@ test('a change of company holds everywhere, though the connection was rebuilt me
   expect(switches.map((call) => call.arguments)).toEqual([[{ staffId }], [{ staffId }]]);
 });
 
-test('who came in through a login address gets the login page when the login is lost', async ({ page, control }) => {
+test('the login page opens after a lost login, although the app was started at a login address', async ({
+  page,
+  control,
+}) => {
   await page.goto('./#/login/index');
   await button(page, '去登录').click();
-  // The app is not entered before the login is complete, however long that takes.
+  // The login page stays open until the login is complete, however long that takes.
   await control.rules([{ match: 'auth.setCurrentStaffId', hold: true }]);
   await login(page, traveller);
   await expect.poll(() => control.calls('auth.setCurrentStaffId')).toHaveLength(1);
@@ -160,10 +166,10 @@ for (const [overlay, taps] of [
   });
 }
 
-test('who backs out of the forced change of the password finds the way to the login', async ({ page }) => {
+test('a user who goes back from the forced password change can open the login page again', async ({ page }) => {
   await page.goto('./');
   await login(page, newcomer);
-  // The app itself opens the login page once more.
+  // The login page appears twice, because the app opens it again when the user goes back from it.
   for (const sign of [page.getByText('第一次登录系统请修改初始密码'), userName(page), userName(page)]) {
     await expect(sign).toBeVisible();
     const present = await sign.elementHandle();
@@ -174,7 +180,9 @@ test('who backs out of the forced change of the password finds the way to the lo
   await expect(userName(page)).toBeHidden();
 });
 
-test('a first password opens nothing until it is replaced, and then the page that was wanted', async ({ page }) => {
+test('with the initial password, links open no page; after the password change, the last linked page opens', async ({
+  page,
+}) => {
   const change = page.getByText('第一次登录系统请修改初始密码');
   await page.goto('./');
   await login(page, newcomer);
@@ -193,11 +201,14 @@ test('a first password opens nothing until it is replaced, and then the page tha
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 });
 
-test('who taps after the phone has cleared what was stored signs in again, and goes on', async ({ page, signIn }) => {
+test('after the phone has deleted the stored data, a tap opens the login page, and the user can continue', async ({
+  page,
+  signIn,
+}) => {
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  // A card is more than its button, and takes no tap before it is filled.
+  // Tap the button inside the card. It doesn't exist before the card is loaded.
   const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();
@@ -210,18 +221,18 @@ test('who taps after the phone has cleared what was stored signs in again, and g
   await expect(trip).toBeVisible();
 });
 
-/** The owner of a company takes somebody out of it. */
+/** The owner of a company removes somebody from it. */
 async function dismiss(server: LocalServer, name: string, company: string): Promise<void> {
   const manager = await TestApp.connect(server, people.find((person) => person.company === company)!.mobile);
   await manager.call('staff.deleteStaff', { id: sampleId('staff', company, name) });
   manager.close();
 }
 
-/** The user comes back to the app, whose pages then look again. */
+/** Simulates that the user returns to the app. The pages then load their data again. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-test.describe('who has left the company', () => {
-  test('hears so on the login page, where they are or at the next visit', async ({ page, signIn, server, control }) => {
+test.describe('a user who was removed from the company', () => {
+  test('sees the reason on the login page, at once or at the next visit', async ({ page, signIn, server, control }) => {
     await signIn(traveller);
     await page.goto('./');
     await expectInside(page, traveller);
@@ -240,7 +251,7 @@ test.describe('who has left the company', () => {
     expect(await control.calls('auth.setCurrentStaffId')).toEqual([]);
   });
 
-  test('finds the application as it was when let in again', async ({ page, signIn, control }) => {
+  test('finds the unfinished application after getting access again', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await openForm(page);
     await fillInRoute(page);
@@ -256,7 +267,7 @@ test.describe('who has left the company', () => {
     await expect(stay(page)).toContainText('拜访客户并洽谈明年的合同');
   });
 
-  test('goes on in another one that lets them in', async ({ page, signIn, server, control }) => {
+  test('is switched to another of their companies', async ({ page, signIn, server, control }) => {
     const actInHemu = (id: string) => localStorage.setItem('CF_CURRENT_STAFF_ID', id);
     const expectYunling = async () => {
       await expectToast(page, `您已不能进入原来的企业，已切换到${yunling}`);

@@ -6,11 +6,11 @@ import { pressBrowserBack } from '../navigation/browser-back';
 import { button, expectToast, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
 
-const traveller = '13800000002';
+const [traveller, colleague] = ['13800000002', '13800000003'];
 
 test.beforeEach(({ page }) => page.route('https://res.wx.qq.com/**', (route) => route.abort()));
 
-/** Closes the app while this call has no answer yet. */
+/** Closes the app before this call is answered, and removes the rules. */
 async function closeDuring(call: string, page: Page, control: Control): Promise<void> {
   await expect.poll(() => control.calls(call)).not.toHaveLength(0);
   await page.goto('./config.json');
@@ -25,7 +25,7 @@ async function expectHome(page: Page, mobile: string): Promise<void> {
 }
 
 for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
-  test(`a login goes on when the app was closed during ${call} and opens again`, async ({ page, control }) => {
+  test(`a login continues after the app was closed during ${call}`, async ({ page, control }) => {
     await control.rules([{ match: call, drop: true }]);
     await page.goto('./');
     await login(page, traveller);
@@ -36,7 +36,7 @@ for (const call of ['staff.getStaffsByAccountId', 'auth.setCurrentStaffId']) {
   });
 }
 
-test('so does the login of a messaging client, which opens the app with another code', async ({
+test('the login of a messaging client continues, although the client opens the app with a new code', async ({
   page,
   server,
   control,
@@ -49,7 +49,10 @@ test('so does the login of a messaging client, which opens the app with another 
   await expectHome(page, traveller);
 });
 
-test('a link signs its user in anew where the servers have forgotten the login before', async ({ page, control }) => {
+test('a link signs its user in again if the servers have forgotten the interrupted login', async ({
+  page,
+  control,
+}) => {
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
   await page.goto(`./?usrId=${traveller}`);
   await closeDuring('auth.setCurrentStaffId', page, control);
@@ -58,19 +61,45 @@ test('a link signs its user in anew where the servers have forgotten the login b
   await expectHome(page, traveller);
 });
 
-test('going back during a login does not end it, and nothing says that it is lost', async ({ page, control }) => {
-  await control.rules([{ match: 'staff.getStaffsByAccountId', hold: true }]);
+for (const [call, isBusy] of [
+  ['auth.login', false],
+  ['staff.getStaffsByAccountId', true],
+] as const) {
+  test(`going back during ${call} does not end the login, and shows no message`, async ({ page, control }) => {
+    await control.rules([{ match: call, hold: true }]);
+    await page.goto('./');
+    await login(page, traveller);
+    await expect.poll(() => control.calls(call)).not.toHaveLength(0);
+    await pressBrowserBack(page);
+    await expect(password(page)).toHaveValue('');
+    await expect(button(page, '登录')).toHaveAttribute('aria-busy', String(isBusy));
+    await control.release();
+    await expectHome(page, traveller);
+  });
+}
+
+test('a user who logs in while the app continues the login of somebody else gets their own account', async ({
+  page,
+  control,
+}) => {
+  await control.rules([{ match: 'auth.setCurrentStaffId', drop: true }]);
   await page.goto('./');
   await login(page, traveller);
-  await expect.poll(() => control.calls('staff.getStaffsByAccountId')).not.toHaveLength(0);
-  await pressBrowserBack(page);
-  await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'true');
-  await expect(password(page)).toHaveValue('');
+  await closeDuring('auth.setCurrentStaffId', page, control);
+  // After `release()`, the new login is answered one second later than the old one.
+  await control.rules([
+    { match: 'POST /cloud-auth/login', hold: true },
+    { match: 'auth.login', hold: true, delay: 1000 },
+  ]);
+  await page.goto('./');
+  await expect.poll(() => control.calls('POST /cloud-auth/login')).toHaveLength(1);
+  await login(page, colleague);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
   await control.release();
-  await expectHome(page, traveller);
+  await expectHome(page, colleague);
 });
 
-test('the login of a messaging client goes on when the answer about the staff record is lost', async ({
+test('an automatic login continues although the answer to auth.setCurrentStaffId is lost', async ({
   page,
   control,
 }) => {
@@ -81,7 +110,7 @@ test('the login of a messaging client goes on when the answer about the staff re
 });
 
 for (const call of ['staff.getStaffsByAccountId', 'company.getCompany']) {
-  test(`a link signs the user in, and no answer to ${call} arrives: the user is told`, async ({ page, control }) => {
+  test(`an automatic login without an answer to ${call} ends with a message`, async ({ page, control }) => {
     await page.addInitScript(shortenTimeouts);
     await control.rules([{ match: call, drop: true }]);
     await page.goto(`./?usrId=${traveller}`);

@@ -16,7 +16,7 @@ test.beforeEach(async ({ signIn, page }) => {
   await page.evaluate(() => localStorage.setItem('trip', '{"projectName":"未完成的申请"}'));
 });
 
-test('a link of another company opens above the tabs, with the user acting in that company', async ({ page }) => {
+test('a link for another company switches the user to that company, and opens above the tabs', async ({ page }) => {
   await page.goto(linkTo(hemu));
   await expect(page).toHaveURL(/#\/trip\/create$/);
   await actsAs(page).toBe(memberOf(hemu));
@@ -26,14 +26,16 @@ test('a link of another company opens above the tabs, with the user acting in th
   await expect(tab(page, '首页')).toBeVisible();
 });
 
-test('who may not act in that company is told so, and goes on in their own', async ({ page }) => {
+test('without access to the company of the link, the user sees a message and stays in their own company', async ({
+  page,
+}) => {
   await page.goto(linkTo(anlan));
   await expectToast(page, '切换失败，请重试');
   await expect(page).toHaveURL(/#\/trip\/create$/);
   await actsAs(page).toBe(memberOf(yunling));
 });
 
-test('a switch that fails ends on the first page', async ({ page, control }) => {
+test('after a failed switch, the app opens its first page', async ({ page, control }) => {
   await control.rules([{ match: 'auth.setCurrentStaffId', error: { code: -1, msg: '系统维护中' } }]);
   await page.goto(linkTo(hemu));
   await expectToast(page, '切换失败，请重试');
@@ -41,7 +43,7 @@ test('a switch that fails ends on the first page', async ({ page, control }) => 
   await actsAs(page).toBe(memberOf(yunling));
 });
 
-test('a link with a malformed percent sign ends on the first page', async ({ page }) => {
+test('with an invalid percent sign in the link, the app opens its first page', async ({ page }) => {
   await page.goto(`./#/link-switch/100%/${sampleId('company', hemu)}`);
   await expect(tab(page, '首页')).toBeVisible();
 });

@@ -24,9 +24,9 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
   });
 }
 
-test('who may not come in is told why, and can correct it', async ({ page }) => {
+test('after a failed login, the user sees the reason and can try again', async ({ page }) => {
   await page.goto('./');
-  // Looked at as it comes: a busy machine can look away for as long as it stays.
+  // Measures as soon as the toast appears. On a busy machine, the toast could disappear before the test looks at it.
   const isClear = page.evaluate(
     () =>
       new Promise((resolve) =>
@@ -53,7 +53,7 @@ test('who may not come in is told why, and can correct it', async ({ page }) => 
   await answer(page, '确定');
 });
 
-test('nobody gets in through a company that forbids it, at the next visit neither', async ({ page }) => {
+test('a user whose company forbids logins is refused, also at the next visit', async ({ page }) => {
   await page.goto('./');
   await login(page, people.find(({ name }) => name === '申小雨')!.mobile);
   await expectToast(page, /^您所在的企业不允许登录/);
@@ -65,7 +65,7 @@ test('nobody gets in through a company that forbids it, at the next visit neithe
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile MicroMessenger/8.0.49' });
 
-  test('a new user replaces the first password, and signs in again with it instead of through WeChat', async ({
+  test('a new user replaces the initial password, and logs in with the new one instead of through WeChat', async ({
     page,
     control,
   }) => {
@@ -80,17 +80,17 @@ for (const [seconds, told] of [
   [10, []],
   [16, ['连接超时，请重试']],
 ] as const) {
-  test(`lost requests hold all connections: a second tap on 登录 after ${seconds} s leads in`, async ({
+  test(`a second tap on 登录 after ${seconds} s works, although lost requests block all connections`, async ({
     page,
     control,
   }) => {
     await page.clock.install();
     await control.rules([{ match: 'GET /lost', drop: true }]);
     await page.goto('./');
-    // Shows that the files for toasts have come.
+    // This toast shows that the code for toasts is loaded. Later, no connection is free to load it.
     await button(page, '登录').click();
     await expectToast(page, '请输入用户名');
-    // A browser has six connections to a server.
+    // These requests get no answer. They block all later ones, because a browser has only six connections to a server.
     await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
     const lastStep = page.waitForRequest('**/cloud-auth/login');
     await login(page, traveller);
@@ -104,10 +104,46 @@ for (const [seconds, told] of [
   });
 }
 
-test('who has gone back from the login page finds a way there again', async ({ page }) => {
+test('taps on 登录 do not restart a login that takes long to connect', async ({ page, control }) => {
+  await page.clock.install();
+  await page.goto('./');
+  // The app repeats each of these lost calls after 5 s, so it takes 10 s to connect.
+  await control.rules([
+    { match: 'authenticate', drop: true, times: 1 },
+    { match: 'require staff', drop: true, times: 1 },
+    { match: 'staff.getStaffsByAccountId', hold: true },
+  ]);
+  await login(page, traveller);
+  await expect(async () => {
+    await page.clock.runFor(1000);
+    await button(page, '登录').click();
+    expect(await control.calls('staff.getStaffsByAccountId')).toHaveLength(1);
+  }).toPass();
+  await control.release();
+  await expectInside(page, traveller);
+  expect(await control.calls('auth.login')).toHaveLength(1);
+});
+
+test('the last typed user name counts, although the earlier login is answered first', async ({ page, control }) => {
+  await page.clock.install();
+  await control.rules([
+    { match: 'auth.login', hold: true, times: 1 },
+    { match: 'auth.login', delay: 1000 },
+  ]);
+  await page.goto('./');
+  await login(page, traveller);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(1);
+  await page.clock.runFor(5000);
+  await login(page, '13800000003');
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
+  await control.release();
+  await expectInside(page, '13800000003');
+});
+
+test('a user who has closed the login page can open it again', async ({ page }) => {
   await page.goto('./');
   await userName(page).fill(newcomer);
-  // The first time the app itself opens a new one.
+  // After the first step back, the app opens a new login page by itself.
   await pressBrowserBack(page);
   await expect(userName(page)).toHaveValue('');
   await pressBrowserBack(page);
@@ -154,14 +190,14 @@ test.describe('when the login is lost', () => {
     await expect(userName(page)).toHaveValue(traveller);
   });
 
-  test('the same person comes back to the page they were on', async ({ page }) => {
+  test('the same user returns to their last page', async ({ page }) => {
     await login(page, traveller);
     await expectInside(page, traveller);
     await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
     await expect(home(page)).toBeHidden();
   });
 
-  test('somebody else starts at the first page', async ({ page }) => {
+  test('another user starts on the first page', async ({ page }) => {
     await login(page, '13800000003');
     await expectInside(page, '13800000003');
     await expect(home(page)).toBeVisible();
@@ -169,7 +205,7 @@ test.describe('when the login is lost', () => {
 });
 
 test.describe('without a password', () => {
-  test('a user of an agent is signed in by the address, and nobody else', async ({ page }) => {
+  test('the link of a travel agent signs in its user', async ({ page }) => {
     await page.goto(`./?usrId=${traveller}`);
     await expectInside(page, traveller);
   });
@@ -180,7 +216,7 @@ test.describe('without a password', () => {
     await expectInside(page, traveller);
   });
 
-  test('the menu of the WeChat public account leads to a page of the app, and back to the first one', async ({
+  test('the menu of the WeChat public account opens a page, from which the user can go back to the first page', async ({
     page,
     server,
   }) => {

@@ -16,7 +16,7 @@ for (const [way, call] of [
   ['an agent', 'auth.loginForAgent'],
   ['the office messenger', 'wangXin.loginByWangXin'],
 ] as const) {
-  test(`whom ${way} names gets their own account, and sees nothing of the last user`, async ({
+  test(`a user named by ${way} gets their own account, and sees no data of the last user`, async ({
     page,
     signIn,
     server,
@@ -54,7 +54,7 @@ for (const [way, call] of [
   });
 }
 
-test('the same person keeps the login, what is stored and the page of the link; a reload asks nothing', async ({
+test('a link for the signed-in user changes neither their login nor their data, and is checked only once', async ({
   page,
   signIn,
   server,
@@ -69,7 +69,7 @@ test('the same person keeps the login, what is stored and the page of the link; 
   await expect(card).toBeVisible();
   await page.reload();
   await expect(card).toBeVisible();
-  // A client that was closed meanwhile comes back to the same address.
+  // Simulates that the messaging client was closed, and opens the same address again.
   await page.goto('./config.json');
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(address);
@@ -78,7 +78,7 @@ test('the same person keeps the login, what is stored and the page of the link; 
   expect(await control.calls(workWechat)).toHaveLength(1);
 });
 
-test('the menu of the WeChat public account leads to its page, whoever was signed in', async ({
+test('the menu of the WeChat public account opens its page, whoever was signed in', async ({
   page,
   signIn,
   server,
@@ -93,7 +93,13 @@ test('the menu of the WeChat public account leads to its page, whoever was signe
 });
 
 for (const way of ['code', 'usrId', 'corpid', 'LtpaToken']) {
-  test(`an expired login does not keep out whom a ${way} names`, async ({ page, signIn, server, control, context }) => {
+  test(`a user named by ${way} is signed in, although an expired login is stored`, async ({
+    page,
+    signIn,
+    server,
+    control,
+    context,
+  }) => {
     await signIn(colleague);
     await control.reset();
     const value = server.platformCode(way === 'code' ? 'workWechat' : 'wangXin', traveller);
@@ -106,7 +112,7 @@ for (const way of ['code', 'usrId', 'corpid', 'LtpaToken']) {
   });
 }
 
-test('a link counts for more than the cookie of an office, also when the first answer is lost', async ({
+test('a link signs in its own user and not that of the office cookie, also if the first answer is lost', async ({
   page,
   server,
   context,
@@ -122,7 +128,7 @@ test('a link counts for more than the cookie of an office, also when the first a
   await expectInside(page, traveller);
 });
 
-test('who is not known, or gets no answer, can try again or log in by hand', async ({
+test('a named user whom the servers do not confirm can try again, or log in with a password', async ({
   page,
   signIn,
   server,
@@ -154,7 +160,7 @@ test('who is not known, or gets no answer, can try again or log in by hand', asy
   expect(await control.calls(workWechat)).toHaveLength(asked);
 });
 
-test('two tabs that were opened for different people share the last login, and rest', async ({
+test('two tabs opened for different users share the last login, and do not keep reloading', async ({
   page,
   context,
   server,
@@ -170,7 +176,7 @@ test('two tabs that were opened for different people share the last login, and r
   await expect(tab(page, '首页')).toBeVisible();
   expect(await control.calls('auth.loginForAgent')).toHaveLength(asked);
 
-  // Opened anew, the link names its person as before.
+  // When the link is opened again, it signs in its own user, as the first time.
   await page.goto('./config.json');
   await page.goto(`./?usrId=${traveller}`);
   for (const each of [page, other]) await expectInside(each, traveller);

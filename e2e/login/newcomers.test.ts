@@ -11,14 +11,17 @@ const owner = '13800000001';
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
 const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
 
-/** The person comes in, and the address holds no link that would bring the next visit back to where they started. */
+/**
+ * Checks that the person can log in, and that the address contains no link. The next visit would open such a link
+ * again.
+ */
 async function expectLoginOf(page: Page, userName: string, password: string) {
   await login(page, userName, password);
   await expect(tab(page, '首页')).toBeVisible();
   await expect(page).toHaveURL(/\/$/);
 }
 
-test('the hints of all fields can be read whole on narrow phones, and in text of twice the size', async ({ page }) => {
+test('the placeholders of all fields fit on narrow phones, and with text of double size', async ({ page }) => {
   await page.goto('./#/login/company-register');
   await expect(page.getByPlaceholder('请输入您从渠道获得的优惠码')).toBeVisible();
   const cutHints = (textSize: string) => {
@@ -42,7 +45,7 @@ test('the hints of all fields can be read whole on narrow phones, and in text of
   }
 });
 
-test('a company registers on the phone, and its founder signs in', async ({ page, control }) => {
+test('a founder registers a company on the phone, and logs in', async ({ page, control }) => {
   await page.goto('./#/login/company-register');
   const mobile = field(page, '请输入11位手机号');
   const password = field(page, '请输入6-20位字母或数字');
@@ -90,7 +93,7 @@ test('a company registers on the phone, and its founder signs in', async ({ page
   await expectLoginOf(page, founder, 'found123');
 });
 
-test('who registers keeps the page and what was typed when the line breaks', async ({ page, control }) => {
+test('a lost connection closes no registration page, and deletes no input', async ({ page, control }) => {
   await page.clock.install();
   await page.goto('./');
   for (const [link, hint] of [
@@ -118,7 +121,7 @@ test('who registers keeps the page and what was typed when the line breaks', asy
 test.describe('the registration from the website', () => {
   test.use({ viewport: { width: 1280, height: 800 } });
 
-  test('makes the founder able to sign in', async ({ page, control }) => {
+  test('creates an account with which the founder can log in', async ({ page, control }) => {
     await page.goto(`./#/login/free-company-register/${founder}`);
     await doubleTap(button(page, '获取验证码'));
     await expect(countdown(page)).toBeVisible();
@@ -142,18 +145,18 @@ test.describe('the registration from the website', () => {
     await expectLoginOf(page, founder, 'found123');
   });
 
-  test('has a page of welcome', async ({ page }) => {
+  test('has a welcome page', async ({ page }) => {
     await page.goto('./#/login/free-company-welcome');
     await expect(page.locator('web-panel')).toBeVisible();
     await lookOver(page);
   });
 
-  test('says for three seconds beside the fields all that is wrong', async ({ page }) => {
+  test('shows all errors beside the fields for three seconds', async ({ page }) => {
     await page.clock.install();
     await page.goto('./#/login/free-company-register');
     const faults = page.getByRole('alert');
     await expect(button(page, '提交')).toBeVisible();
-    // However long this machine takes to look.
+    // The messages disappear after 3 s. Stop the clock, because a slow machine may take longer to check them.
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
     await button(page, '提交').click();
     await expect(faults).toHaveText(['请填写企业名称', '请填写您的姓名', '密码不能为空']);
@@ -170,7 +173,7 @@ test.describe('the registration from the website', () => {
 });
 
 test.describe('an invitation', () => {
-  /** Accepts an invitation and proves a mobile number. */
+  /** Accepts an invitation, and confirms a mobile number with an SMS code. */
   async function accept(page: Page, invitation: string, mobile: string) {
     await page.goto(invitation);
     await expect(button(page, '接受邀请，立即注册')).toBeEnabled();
@@ -187,7 +190,7 @@ test.describe('an invitation', () => {
 
   test('lets a new person join and sign in', async ({ page, server }) => {
     await accept(page, server.invitationFrom(owner), '13700000002');
-    // Whoever looks back goes on with the code that was checked, which the server takes once.
+    // After going back, the user can continue with the same SMS code, although the server accepts each code only once.
     await back(page);
     await leaveBy(button(page, '下一步'));
     await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
@@ -207,7 +210,7 @@ test.describe('an invitation', () => {
     await expectLoginOf(page, '13700000002', 'join123');
   });
 
-  test('is to be opened again when nothing was heard of joining, and the login fails', async ({
+  test('can be opened again if the request to join got no answer, and the login fails', async ({
     page,
     server,
     control,
@@ -234,7 +237,7 @@ test.describe('an invitation', () => {
     await expectLoginOf(page, '13700000002', 'join123');
   });
 
-  test('lets somebody from another company join with the account they have', async ({ page, server, control }) => {
+  test('lets somebody from another company join with their existing account', async ({ page, server, control }) => {
     const { mobile } = people.find(({ name }) => name === '俞可')!;
     await accept(page, server.invitationFrom(owner), mobile);
     await expect(page.getByText('您已经是澄帆的用户，点击完成直接加入企业')).toBeVisible();
@@ -248,7 +251,11 @@ test.describe('an invitation', () => {
     await expect(button(page, yunling)).toBeVisible();
   });
 
-  test('asks again for a code that never came, and says which step fails', async ({ page, server, control }) => {
+  test('lets the user request a lost SMS code again, and shows which step has failed', async ({
+    page,
+    server,
+    control,
+  }) => {
     await page.clock.install();
     await page.goto(server.invitationFrom(owner));
     await leaveBy(button(page, '接受邀请，立即注册'));
@@ -266,7 +273,7 @@ test.describe('an invitation', () => {
     await button(page, '下一步').click();
     await expectToast(page, '验证码错误');
 
-    // The server has taken the code by then.
+    // The server accepts the SMS code, but its answer is lost.
     await control.rules([{ match: 'auth.inviteStaffone', drop: 'answer', times: 1 }]);
     await field(page, '请输入验证码').fill('123456');
     await button(page, '下一步').click();
@@ -283,7 +290,7 @@ test.describe('an invitation', () => {
     await expect(page.getByText('您是新用户，请填写基本信息后加入企业')).toBeVisible();
   });
 
-  test('leads to a dead end when it does not hold, or no longer', async ({ page, server, control }) => {
+  test('shows an error page if it is invalid or has expired', async ({ page, server, control }) => {
     const end = page.getByText('邀请链接已失效！');
     await page.goto('./#/login/invited-staff-one/1/2/3');
     await expectToast(page, '激活链接已经失效');
@@ -306,7 +313,7 @@ test.describe('an invitation', () => {
     }
   });
 
-  test('can be checked again when no answer has said that it does not hold', async ({ page, server, control }) => {
+  test('can be checked again if the servers could not check it', async ({ page, server, control }) => {
     await page.clock.install();
     await control.rules([
       { match: 'POST /CheckLink/checkInvitedLink', drop: true, times: 2 },
@@ -326,7 +333,7 @@ test.describe('an invitation', () => {
     await expect(page.getByText('邀请链接已失效！')).toHaveCount(0);
   });
 
-  test('tells who opens their own one to share it', async ({ page, server, signIn }) => {
+  test('asks its own sender to share it', async ({ page, server, signIn }) => {
     await signIn(owner);
     await page.goto(server.invitationFrom(owner));
     await expect(page.getByText('请使用浏览器分享功能\n将页面分享给好友')).toBeVisible();
@@ -336,7 +343,7 @@ test.describe('an invitation', () => {
 test.describe('an activation link', () => {
   const email = 'he.xinyue@yunling.example';
 
-  /** Asks for the link on the login page, and opens it in the mail. */
+  /** Requests an activation link on the login page, and opens the link from the e-mail. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
     await login(page, email);

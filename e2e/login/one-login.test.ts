@@ -24,7 +24,10 @@ const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last
 
 const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
 
-/** Keeps the answers to these requests back in the browser, where a reset of the server does not touch them. */
+/**
+ * Holds back the answers to these requests in the browser. A rule of the local server would be lost with
+ * `control.reset()`.
+ */
 async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>; release(): Promise<void> }> {
   const isForeign = url.startsWith('https:');
   let release!: () => void;
@@ -36,7 +39,7 @@ async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>
     const response = isForeign ? undefined : await route.fetch();
     asked();
     await released;
-    // Where the app has given the request up, there is nobody to answer.
+    // If the app has cancelled the request, answering it fails.
     const answer = (response ? route.fulfill({ response }) : route.fallback()).catch(() => {});
     done.push(answer);
     await answer;
@@ -64,7 +67,11 @@ for (const [who, mobile, finds] of [
   });
 }
 
-test('who is not yet inside can not go back to the page of the person before', async ({ page, signIn, control }) => {
+test('a new user with the initial password can not go back to the page of the former user', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn(traveller);
   await openForm(page);
   await loseLogin(control);
@@ -75,7 +82,7 @@ test('who is not yet inside can not go back to the page of the person before', a
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 });
 
-test('a modification goes on as it was after a lost login', async ({ page, signIn, control }) => {
+test('an unfinished trip modification is still there after a lost login', async ({ page, signIn, control }) => {
   await openLine(page, signIn, '修改进行中的行程');
   await choose(page, '结算中心', '云岭智能科技', 'radio');
   await loseLogin(control);
@@ -83,23 +90,26 @@ test('a modification goes on as it was after a lost login', async ({ page, signI
   await expect(row(page, '结算中心')).toContainText('云岭智能科技');
 });
 
-carTest('no car is called for who signs in while a call is under way', async ({ page, car, control }) => {
-  await car.openLocated();
-  await car.choose('请输入终点', '北京南站');
-  await page.getByRole('checkbox', { name: '滴滴' }).click();
-  const rule = await hold(page, '**/ridePolicy/**');
-  await car.button('立即叫车 (1)').click();
-  await rule.isAsked();
-  await loseLogin(control);
-  await login(page, rider);
-  await expectInside(page, rider);
-  await rule.release();
-  await car.enter('用车');
-  await car.expectLocated();
-  expect(await control.calls(`POST ${carService}/order/create`)).toEqual([]);
-});
+carTest(
+  'no car is ordered if another user logs in while the order is being prepared',
+  async ({ page, car, control }) => {
+    await car.openLocated();
+    await car.choose('请输入终点', '北京南站');
+    await page.getByRole('checkbox', { name: '滴滴' }).click();
+    const rule = await hold(page, '**/ridePolicy/**');
+    await car.button('立即叫车 (1)').click();
+    await rule.isAsked();
+    await loseLogin(control);
+    await login(page, rider);
+    await expectInside(page, rider);
+    await rule.release();
+    await car.enter('用车');
+    await car.expectLocated();
+    expect(await control.calls(`POST ${carService}/order/create`)).toEqual([]);
+  },
+);
 
-test('a link of a company that is not theirs leaves everything as it was', async ({ page, signIn }) => {
+test('a link for a company to which the user does not belong changes nothing', async ({ page, signIn }) => {
   await signIn(traveller);
   await page.goto('./');
   await expectInside(page, traveller);
@@ -126,7 +136,7 @@ for (const [what, change, sees] of [
   ],
   ['person', (page: Page) => handOverTo(page, colleague), yunling],
 ] as const) {
-  test(`a tab begins anew when another one changes the ${what}`, async ({ page, context, signIn }) => {
+  test(`a tab restarts when another tab changes the ${what}`, async ({ page, context, signIn }) => {
     await signIn(owner);
     await page.goto('./#/trip/trip-list/1');
     await expectInside(page, owner);
@@ -145,7 +155,7 @@ for (const [mobile, finds] of [
   [traveller, '杭州'],
   [colleague, '周明轩'],
 ] as const) {
-  test(`of two tabs that lose their login, one serves the other: ${mobile}`, async ({
+  test(`if two tabs lose their login, a new login in one tab counts for both: ${mobile}`, async ({
     page,
     context,
     signIn,
@@ -174,7 +184,7 @@ for (const [way, address, call] of [
   ['DingTalk', './?corpid=ding123', 'ddtalk.loginByDdTalkCode'],
   ['the office messenger', './', 'wangXin.loginByWangXin'],
 ] as const) {
-  test(`whom ${way} has signed in stays out after a logout`, async ({ page, server, context, control }) => {
+  test(`after a logout, ${way} does not sign the user in again`, async ({ page, server, context, control }) => {
     if (address.includes('corpid')) await inDingTalk(page, server, traveller);
     const value = server.platformCode('wangXin', traveller);
     if (address === './') await context.addCookies([{ name: 'LtpaToken', value, url: server.url }]);
@@ -190,7 +200,11 @@ for (const [way, address, call] of [
   });
 }
 
-test('the trips of the new company are awaited, and not denied', async ({ page, signIn, control }) => {
+test('after a change of company, the trips are shown as loading, and not as missing', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn(owner);
   await page.goto('./');
   await openTab(page, '行程');
@@ -205,7 +219,11 @@ test('the trips of the new company are awaited, and not denied', async ({ page, 
   await expect(page.getByRole('status', { name: '加载中' })).toBeVisible();
 });
 
-test('a shared link does not carry what the app was opened with', async ({ page, signIn, control }) => {
+test('a shared link does not contain the parameters with which the app was opened', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn(owner);
   await page.goto('./?corpid=ding123');
   await expectInside(page, owner);
@@ -218,13 +236,13 @@ test('a shared link does not carry what the app was opened with', async ({ page,
 });
 
 for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://g.alicdn.com/dingding/**']) {
-  test(`who has typed a login stays signed in when ${late} answers late`, async ({ page, server }) => {
+  test(`a typed login stays valid when ${late} answers late`, async ({ page, server }) => {
     const isDingTalk = late.includes('dingding');
     if (isDingTalk) await inDingTalk(page, server, traveller);
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
     const address = isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`;
-    // A script that is late keeps the document from being complete.
+    // Don't wait until the page has finished loading: the browser waits for this late script.
     await page.goto(address, { waitUntil: 'commit' });
     await automatic.isAsked();
     await login(page, rider);
@@ -238,7 +256,7 @@ for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://
   });
 }
 
-test('another company is theirs once the server has accepted the change, and not before', async ({
+test('a change of company takes effect when the server has accepted it, and not before', async ({
   page,
   signIn,
   control,
@@ -269,7 +287,7 @@ test('another company is theirs once the server has accepted the change, and not
   await expectPayersOf('智慧园区平台');
 });
 
-test('a change of company that is never answered ends, and can be tried again', async ({ page, signIn, control }) => {
+test('a change of company without an answer times out, and can be tried again', async ({ page, signIn, control }) => {
   await signIn(owner);
   await page.clock.install();
   await page.goto('./');
@@ -290,8 +308,12 @@ test('a change of company that is never answered ends, and can be tried again', 
   await expect(change).toContainText(hemu);
 });
 
-test.describe('one login page', () => {
-  test('leads from a link with an expired login to the linked page', async ({ page, signIn, control }) => {
+test.describe('exactly one login page', () => {
+  test('opens when a link is opened with an expired login, and then leads to the linked page', async ({
+    page,
+    signIn,
+    control,
+  }) => {
     await signIn(traveller);
     await control.reset();
     await page.goto('./#/trip/trip-list/1');
@@ -304,7 +326,7 @@ test.describe('one login page', () => {
     await expect(page).toHaveURL(/#\/trip\/trip-list\/1$/);
   });
 
-  test('comes up where the app is opened with an expired login', async ({ page, signIn, control }) => {
+  test('opens when the app starts with an expired login', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await control.reset();
     await page.goto('./');
@@ -313,7 +335,7 @@ test.describe('one login page', () => {
     await expect(heading(page, yunling)).toBeVisible();
   });
 
-  test('comes up when the servers refuse a call', async ({ page, signIn, control }) => {
+  test('opens when the servers refuse a call', async ({ page, signIn, control }) => {
     await signIn(traveller);
     await page.goto('./');
     await expectInside(page, traveller);
@@ -328,9 +350,9 @@ test.describe('one login page', () => {
 
   for (const [service, entry] of [
     ['the token service', '机票'],
-    ['that for cars', '用车订单'],
+    ['the car service', '用车订单'],
   ] as const) {
-    test(`comes up when ${service} is the first to refuse, and its owner goes on`, async ({
+    test(`opens when ${service} is the first to refuse the login, and the user can continue`, async ({
       page,
       signIn,
       control,
@@ -351,7 +373,7 @@ test.describe('one login page', () => {
     });
   }
 
-  test('comes up where the app was opened at its address', async ({ page, control }) => {
+  test('opens after a lost login if the app was started at its address', async ({ page, control }) => {
     await page.goto('./#/login/');
     await button(page, '去登录').click();
     await login(page, traveller);

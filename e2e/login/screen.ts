@@ -4,7 +4,7 @@ import { type Control, expect } from '../app';
 import { lookOver } from '../look-over';
 import { answer, button, leaveBy, openTab, shown } from '../screen';
 
-/** Other login pages may lie below the one on screen. */
+/** Only finds the visible field, because other login pages may be open below the current one. */
 export const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
 export const password = (page: Page) => page.getByPlaceholder('请输入6~20位密码').filter({ visible: true });
 export const stored = (page: Page, key: string) =>
@@ -12,14 +12,17 @@ export const stored = (page: Page, key: string) =>
 
 export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise<void> {
   await expect(userName(page)).toBeVisible();
-  // What is still on its way out would take the focus from the fields.
+  // An overlay that is still closing would take the focus away from the fields.
   await expect(shown(page, '.page-cover, ion-alert, ion-modal')).toHaveCount(0);
   await userName(page).fill(mobile);
   await password(page).fill(pwd);
   await password(page).press('Enter');
 }
 
-/** The person is in the app, and the app knows who it is. It may just begin anew for them, as another tab has it do. */
+/**
+ * Waits until this person is logged in and the app has loaded their staff record. The app may reload meanwhile, because
+ * another tab has changed the user.
+ */
 export async function expectInside(page: Page, mobile: string): Promise<void> {
   await expect(userName(page)).toBeHidden();
   const isKnown = (mobile: string) => !!sessionStorage.getItem('cur_staff')?.includes(mobile);
@@ -31,13 +34,13 @@ export async function openProfile(page: Page): Promise<void> {
   await leaveBy(button(page, '个人信息'));
 }
 
-/** From the tabs. */
+/** Call this on a page with the tab bar. */
 export async function logOut(page: Page): Promise<void> {
   await openProfile(page);
   await page.getByRole('button', { name: '退出登录' }).click();
 }
 
-/** Somebody who was invited signs in, replaces the first password, and signs in again with their own. */
+/** Logs in an invited person, replaces the initial password, and logs in again with the new one. */
 export async function loginAsNewcomer(page: Page, mobile: string): Promise<void> {
   const own = 'first123';
   await login(page, mobile);
@@ -58,20 +61,20 @@ export async function loginAsNewcomer(page: Page, mobile: string): Promise<void>
   await expectInside(page, mobile);
 }
 
-/** From the tabs: one person leaves the app, and the next signs in. */
+/** One person logs out, and the next one logs in. Call this on a page with the tab bar. */
 export async function handOverTo(page: Page, mobile: string, pwd?: string): Promise<void> {
   await logOut(page);
   await login(page, mobile, pwd);
   await expectInside(page, mobile);
 }
 
-/** The servers forget everybody who is signed in. */
+/** Makes the server forget all logins, and closes its connections. */
 export async function loseLogin(control: Control): Promise<void> {
   await control.reset();
   await control.disconnect();
 }
 
-/** Puts the page into the DingTalk client of a phone, which vouches for its user with a new code each time. */
+/** Simulates the DingTalk app on a phone, which gives the page a new login code each time. */
 export async function inDingTalk(page: Page, server: LocalServer, mobile: string): Promise<void> {
   const userAgent = 'Mozilla/5.0 (Linux; Android 14) Mobile DingTalk/7.6';
   await page.addInitScript(`Object.defineProperty(navigator, 'userAgent', { value: '${userAgent}' })`);

@@ -14,18 +14,18 @@ interface Key {
   store: 'local' | 'session';
 }
 
-/** The app writes these by itself as soon as somebody is signed in. */
+/** The app itself stores these keys after each login, so the test can't use them. */
 const written = ['auth_data', 'token_data', 'cur_staff', 'activitId', 'CF_CURRENT_STAFF_NAME'];
 const declared = /stored(?:Record|List|Json|Text)(?:<[^(]*>)?\(\s*'([^']+)',\s*'(person|company)'(?:,\s*'(\w+)')?/g;
 
-/** All keys that end with a person or company, wherever in the app they are declared. */
+/** All keys in the app's code that are removed with the person or the company. */
 const keys = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => path.endsWith('.ts') && !path.endsWith('.test.ts'))
   .flatMap((path) => [...readFileSync(`src/${path}`, 'utf8').matchAll(declared)])
   .map(([, name, life, store = 'local']) => ({ name, life, store }) as Key)
   .filter(({ name, store }) => !written.includes(name) && store !== ('global' as string));
 
-/** As if the user had been on every page that stores something. */
+/** Stores a value for each key, as if the user had visited every page. */
 async function fill(page: Page): Promise<void> {
   await page.evaluate((keys) => {
     const stores = { local: localStorage, session: sessionStorage };
@@ -37,7 +37,10 @@ async function fill(page: Page): Promise<void> {
   }, keys);
 }
 
-/** The lives of the keys that are still there, or nearly so: some are emptied by the pages on the way. */
+/**
+ * The lifetimes of the keys that still have this value. One key for each lifetime is enough, because pages may have
+ * emptied others.
+ */
 const left = (page: Page) =>
   page.evaluate((keys) => {
     const stores = { local: localStorage, session: sessionStorage };
@@ -72,7 +75,7 @@ const changes: [string, (page: Page, control: Control) => Promise<void>, string,
 ];
 
 for (const [what, change, name, lives] of changes) {
-  test(`${what} ends what is stored for the former user, and no more`, async ({ page, signIn, control }) => {
+  test(`${what} removes the stored keys that end with it, and no others`, async ({ page, signIn, control }) => {
     expect(keys.length).toBeGreaterThan(15);
     await signIn(owner);
     await page.goto('./');
@@ -88,24 +91,24 @@ for (const [what, change, name, lives] of changes) {
   });
 }
 
-/** As pages of a map service do with what they keep. */
+/** Fills `localStorage` completely, as the cached data of a map service may do. */
 const leaveNoRoom = (page: Page) =>
   page.evaluate(() => {
     for (let size = 1 << 24; size >= 1; size /= 2) {
       try {
         localStorage.setItem(`map ${size}`, 'x'.repeat(size));
       } catch {
-        // Half of it may fit.
+        // This size doesn't fit, so try half of it.
       }
     }
   });
 
-test('a phone without room says that it keeps no login; whoever is signed in goes on as usual', async ({
+test('with a full storage, a new login fails with a message, but signed-in users can continue', async ({
   page,
   signIn,
 }) => {
   await page.goto('./config.json');
-  // Their name has its place already, as on a phone that knows them.
+  // The user name is already stored on a phone that this person has used before.
   await page.evaluate((name) => localStorage.setItem('last_login_user', JSON.stringify(name)), owner);
   await leaveNoRoom(page);
   await page.goto('./');

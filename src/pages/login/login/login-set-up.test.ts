@@ -20,7 +20,7 @@ import { type LoginContext, LoginSetUp } from './login-set-up';
 
 const login = { accountId: 'a1', tokenId: '0f-1e', token: 'secret', unknown: 1 };
 
-/** What the user sees and the app hears of, in order. */
+/** The opened pages, toasts and published events, in order. */
 let events: unknown[];
 let answers: Record<string, (argument: never) => unknown>;
 let stack: { pages: object[]; push: unknown; setRoot: unknown; popTo: unknown; remove: unknown };
@@ -132,7 +132,7 @@ describe('leads', () => {
     ],
   ])('%s', async (_, context, below, expected) => {
     stack.pages = [...below, { handle: loginPage }];
-    // What a lost login leaves.
+    // These keys remain after a lost login.
     localStorage['data_owner'] = sessionStorage['tab_owner'] = JSON.stringify({ accountId: context.formerAccountId });
     sessionStorage['cur_staff'] = '{}';
     TestBed.inject(ApiInitService).hasAccepted = true;

@@ -23,22 +23,23 @@ import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { withRetry, withTimeout } from '@shared/timeouts';
+import { Work, noteAnswer } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
 type Membership = Pick<Staff, 'id' | 'name' | 'companyId' | 'company'>;
 
 export interface LoginContext {
-  /** What the user is called by at the token service. */
+  /** The user name for the request to the token service. */
   userName: string;
-  /** The account that used the app before the login page came up. */
+  /** The account that used the app before the login page opened. */
   formerAccountId?: string;
   target?: Target;
-  /** Whether the client has named the user, who has typed nothing. */
+  /** Whether a link, a cookie or a messaging client has named the user. The user has typed nothing then. */
   isNamed?: boolean;
 }
 
-/** Pages that belong to signing in, registering and joining. Nobody is brought back to them. */
+/** The pages for logging in, registering and joining a company. After a login, the app never returns to these pages. */
 const loginFlow = new Set([
   'LoginPage',
   'ActivePage',
@@ -59,8 +60,8 @@ const loginFlow = new Set([
 ]);
 
 /**
- * Turns the server's answer to a login into the signed-in state that the rest of the app relies on. A single call that
- * the main server could not answer keeps nobody out.
+ * Signs the user in after the server has accepted a login: stores the login, connects again, chooses the company and
+ * opens the next page.
  */
 @Injectable({ providedIn: 'root' })
 export class LoginSetUp {
@@ -76,13 +77,21 @@ export class LoginSetUp {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
+  /**
+   * Whether a login is replacing the connection. This takes several round trips, and the servers answer no calls
+   * meanwhile.
+   */
+  isConnecting = false;
 
   /**
-   * Resolves once the user has left the login page, or was told why not. What was done until then stays, and the
-   * next login does it again. An answer that is no complete login changes nothing.
+   * Resolves when the next page is open, or when the user was told why the login has failed. After a failure, the
+   * finished steps aren't undone, and the next login repeats them. If `login` is null or incomplete, nothing happens.
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
+    // The user has left the login page before the server answered. The `Work` of a closed page can't open other pages,
+    // so continue in a new `Work`.
+    if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
     } catch (error) {
@@ -97,12 +106,14 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
-    // What was opened with an expired login shows nothing yet.
+    // If the login had expired before the app was opened, the pages below the login page are still empty, so they must
+    // be opened again.
     const hasPages = isFormer && this.connection.hasAccepted;
-    // Also who gets no further than this page can't go back to what somebody else was at.
+    // The pages below the login page belong to another user, or need a new password first. Close them now, because the
+    // user could go back to them even if this login fails.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
-    // Without room on the phone this fails with a reason of its own.
+    // If the phone's storage is full, this throws an error with its own text for the user.
     this.currentLogin.begin(login);
     await orSay('模块加载错误，请重试', this.connect());
 
@@ -131,13 +142,13 @@ export class LoginSetUp {
     if (target) await this.start(() => this.stack.push(target.component, target.params));
     else if (!this.prompt.link && (isFormer || !formerAccountId)) await this.goBack(hasPages);
     else await this.start();
-    // Until the login page has gone, one more may have come.
+    // The user may have opened a link while the login page was closing.
     const { link } = this.prompt;
     this.prompt.link = undefined;
     if (link && !target) void openDeepLink(link, this.stack);
   }
 
-  /** Whether the servers refuse the stored login. No answer is no refusal. */
+  /** Whether the servers refuse the stored login. False if they don't answer. */
   isRefused(): Promise<boolean> {
     return API.connect().then(
       () => !isLoginAccepted(),
@@ -145,20 +156,26 @@ export class LoginSetUp {
     );
   }
 
-  /** Rebuilds the connection, signed with the new login. */
+  /** Connects again with the new login. */
   private async connect(): Promise<void> {
     this.connection.needLogin = false;
-    await API.reload_all_modules();
-    await modulesReady('company', 'staff');
+    this.isConnecting = true;
+    try {
+      await API.reload_all_modules();
+      await modulesReady('company', 'staff');
+    } finally {
+      this.isConnecting = false;
+      noteAnswer();
+    }
   }
 
-  /** Nobody has asked for that: who is let in the next time finds what they were at. */
+  /** Ends a login that can't be completed. The user's stored data is kept for their next login. */
   private end(): void {
     this.currentLogin.turnAway();
     void API.reload_all_modules();
   }
 
-  /** The user's memberships in companies that let them in. */
+  /** The user's staff records in companies that allow login. */
   private async usableStaffs(): Promise<Membership[]> {
     const inTimeOrSay = <T>(answer: Promise<T>) => withTimeout(orSay('getStaffsByAccountId error', answer));
     const staffs: Membership[] = await inTimeOrSay(API.module('staff').getStaffsByAccountId());
@@ -168,14 +185,17 @@ export class LoginSetUp {
     return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
   }
 
-  /** Makes the membership of the last visit the current one, or the first. */
+  /**
+   * Makes one staff record the current one, which also determines the company: the record of the last visit, or else
+   * the first one. Returns its id.
+   */
   private async actAs(staffs: Membership[]): Promise<string> {
     const preferred = currentStaffId.get();
     const staff = staffs.find(({ id }) => id === preferred) ?? staffs[0];
-    // To do this twice changes no more than to do it once.
+    // This call may be repeated, because the second call changes nothing.
     const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
     const current = await withTimeout(withRetry(ask)).catch((error) => {
-      // The connection is signed with that of the last visit, so that nothing may have been left to change.
+      // The connection already uses this staff record, so it doesn't matter that the call has failed.
       if (isTemporary(error) && getSession().staffId === staff.id) return staff;
       throw error;
     });
@@ -185,30 +205,35 @@ export class LoginSetUp {
     return current.id;
   }
 
-  /** Where the login page stands on the stack; -1 when it has gone. */
+  /** Index of the login page on the stack, or -1 if the login page is closed. */
   private get loginIndex(): number {
     return this.stack.pages.map(({ handle }) => handle).lastIndexOf(loginPage);
   }
 
-  /** To the page that the login page came up on. Whose pages these are finds them as they were. */
+  /**
+   * Returns to the page below the login page. With `hasPages`, the pages below already show this user's data, so they
+   * stay as they are.
+   */
   private async goBack(hasPages: boolean): Promise<void> {
     const { pages } = this.stack;
     const login = this.loginIndex;
-    // Who was quick has left the login page already.
+    // The user may have closed the login page already.
     const page = pages[(login < 0 ? pages.length : login) - 1];
     if (!page || loginFlow.has(page.handle.name) || location.href.includes('login/')) return this.start();
 
     const returned =
       hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
-    // The app's frame knows the former user still, but nobody who has just come, or whose record the phone has cleared.
+    // `userChanged` makes the frame load the user's data. This isn't necessary if the same user has logged in again,
+    // unless the phone has deleted the data.
     if (!hasPages || !storedStaff.get()) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 
-  /** To the first page, and from there to the one that is wanted. */
+  /** Opens the first page, and then calls `goOn`, which opens another page on top. */
   private async start(goOn?: () => unknown): Promise<void> {
-    // Who opens the app at its address again wants the app, not the invitation or registration of today.
+    // Remove a link to a registration or an invitation from the address. Otherwise, the next start of the app would
+    // open the link again.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);
@@ -216,13 +241,13 @@ export class LoginSetUp {
   }
 }
 
-/** Puts what to tell the user in the place of a failure's own reason. */
+/** If `work` fails, replaces the error by one with a text for the user. */
 async function orSay<T>(message: string, work: Promise<T>): Promise<T> {
   try {
     return await work;
   } catch (error) {
     console.error(error);
-    // As a server's text would come, so that it is shown whatever its language.
+    // With `msg`, `errorText` also shows a text that isn't Chinese.
     throw Object.assign(new Error(message), { msg: message });
   }
 }

@@ -26,15 +26,18 @@ import { companyRegisterPage, forgetPwdPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { LoginSetUp } from './login-set-up';
 
-/** How long the button rests after a tap, and after how long the user is told that nothing happens. */
+/** Milliseconds for which 登录 ignores taps after it has sent a login. */
 const lockedFor = 5000;
+/** Milliseconds after which the user is told that the login takes too long. */
 const patience = 60_000;
-/** After how long without an answer a login that was accepted leads nowhere. */
+/**
+ * Milliseconds without an answer after which an accepted login counts as stuck. A tap on 登录 then starts a new login.
+ */
 const stranded = 9000;
 
-/** Where people sign in, by hand or led here by a messaging client. */
+/** The login page. It also signs in users whom a link, a cookie or a messaging client names. */
 @Component({
-  // It comes with the first download, which the package for forms would make heavier.
+  // This page is part of the first download, so it doesn't use Angular's large package for forms.
   selector: 'login-page',
   imports: [IonContent, NightSeaComponent, PasswordEyeComponent],
   templateUrl: './login.page.html',
@@ -53,8 +56,8 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly mailing = new Tap({ warn: true });
   /**
-   * For the automatic logins. Who is signing in by hand means to be the person that they have typed, and who has lost
-   * their login is replaced by nobody else.
+   * Completes an automatic login. Ignores it if the user has typed a login meanwhile, or if another account has used
+   * the app since it was opened.
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
@@ -66,26 +69,28 @@ export class LoginPage implements OnInit, PageHooks {
   /** Whether the password is hidden. */
   isChangePwd = true;
   disableLogin = false;
-  /** How many logins that were typed are under way. */
+  /** The number of typed logins that are running. */
   private typed = 0;
-  /** When an answer last came to the latest of them. */
+  /** The user name of the latest typed login. */
+  private typedName = '';
+  /** When a server last answered during the latest typed login, in milliseconds since 1970. */
   private heardAt = 0;
-  /** How many logins are being carried out. */
+  /** The number of running logins: typed ones, and automatic ones that the server has accepted. */
   running = 0;
-  /** Whether a login that was accepted has led nowhere. */
+  /** Whether a login has failed after the server had accepted it. */
   private hasFailed = false;
   configName = '';
   showConfigName = false;
   readonly forgetPwdPage = forgetPwdPage;
   readonly companyRegisterPage = companyRegisterPage;
 
-  /** Who used the app until the login was lost. */
+  /** The account that used the app until the login was lost. Undefined after a logout. */
   private readonly formerAccountId = this.currentLogin.lastAccountId;
-  /** Whether somebody has used the app since it was opened. */
+  /** Whether the servers have accepted a login since the app was opened. */
   private readonly isInUse = this.connection.hasAccepted;
-  /** Who has signed out stays out. */
+  /** Whether automatic logins are allowed. They aren't after a logout, because they would sign the user in again. */
   private readonly isAutomatic = !this.currentLogin.hasSignedOut;
-  /** It ends as soon as somebody signs in by hand, whatever answers are still to come. */
+  /** The scope of all automatic logins. A typed login ends it, so that late answers change nothing. */
   private readonly automaticWork = new Work(undefined);
 
   constructor() {
@@ -105,17 +110,18 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Goes on with a login that has no staff record yet, as the app was closed meanwhile. Gives whether there is one that
-   * the servers still accept.
+   * Continues a login during which the app was closed, so that it has no staff record yet. Returns false if there is no
+   * such login, or if the servers refuse it.
    */
   private async resume(): Promise<boolean> {
     const login = getAuthData();
     if (!isComplete(login) || currentStaffId.get()) return false;
     this.running++;
     const isRefused = await this.setUp.isRefused();
-    if (!isRefused && !this.typed) await this.saveAndGoBackUrl(login);
     this.running--;
-    return !isRefused;
+    if (isRefused) return false;
+    if (!this.typed) await this.saveAndGoBackUrl(login);
+    return true;
   }
 
   private async goOnAsInOtherTab(): Promise<void> {
@@ -150,12 +156,12 @@ export class LoginPage implements OnInit, PageHooks {
     setTimeout(() => (this.disableLogin = false), lockedFor);
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
-    // Lost requests may hold all the browser's connections, so that a login that was accepted leads nowhere. It ends
-    // before they are cut off: nobody hears of that.
-    if ((this.typed || this.hasFailed) && storedLogin.get()) {
+    if (this.isInTheWay) {
+      // End the earlier login first, so that the user isn't told about its cancelled requests.
       this.currentLogin.lose();
       stop();
     }
+    this.typedName = this.userName.trim();
     const restart = () => (this.heardAt = Date.now());
     restart();
     Work.current?.context.timers.push({ restart });
@@ -173,16 +179,31 @@ export class LoginPage implements OnInit, PageHooks {
     }
   }
 
-  /** Whether who is typed was let in and still gets answers. On a slow line, another login would begin all over. */
+  /**
+   * Whether the typed user is already being signed in, and the servers still answer. A new login would only take
+   * longer.
+   */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
-    return this.typed > 0 && isSame && Date.now() - this.heardAt < stranded;
+    const isAlive = this.setUp.isConnecting || Date.now() - this.heardAt < stranded;
+    return this.typed > 0 && isSame && isAlive;
+  }
+
+  /**
+   * Whether the new login has to end the earlier one. An accepted login may be stuck, because requests without an
+   * answer block all of the browser's connections. It may also be the login of somebody else. A login without an answer
+   * only has to end if the user has typed another name now. If the name is the same, the first answer counts.
+   */
+  private get isInTheWay(): boolean {
+    if (storedLogin.get()) return this.running > 0 || this.hasFailed;
+    return this.typed > 0 && this.userName.trim() !== this.typedName;
   }
 
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
-    // What the servers have still to say of a login that they refuse would end this one too.
+    // The servers have refused the stored login. Remove it now: if they refuse another request with it, this would end
+    // the new login, too.
     if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
@@ -197,10 +218,11 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
-    this.hasFailed = true;
+    // After a success, this page is closed.
+    this.hasFailed = isComplete(login);
   }
 
-  /** Whether the button takes no taps, though nothing is under way. */
+  /** Whether the button ignores taps although no login is running. */
   protected get isResting(): boolean {
     return this.disableLogin && !this.running;
   }
