@@ -16,7 +16,7 @@ interface EnvironmentConfig {
   UI?: { name: string; update: string; debug?: boolean }[];
   /** The API environments that a tester can switch to. */
   API?: { name: string; api: string }[];
-  /** Whether testers can also choose an environment of their own, by their number. */
+  /** Whether testers can also type their tester id, to use their own build or servers. */
   tester?: boolean;
   /** Whether the pages for developers, `#/workshop`, are available. */
   workshop?: boolean;

@@ -17,7 +17,6 @@ export abstract class StorageAbstract {
     }
   }
 
-  /** Stores a value. Null and undefined remove the key. */
   set(key: string, value: unknown): void {
     if (value === null || value === undefined) this.remove(key);
     else this.setJSON(key, JSON.stringify(value));

@@ -121,7 +121,7 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** The names of these transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
+/** The names of coin transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
 export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',

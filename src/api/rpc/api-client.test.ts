@@ -87,7 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // With the time of the greeting, that makes two round trips, one for each handshake.
+      // The greeting itself takes half a round trip, so it arrives after two: one for each handshake.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -111,7 +111,7 @@ const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
 
-/** Advances the clock, and lets everything happen that is due. */
+/** Advances the clock, and runs all timers that are due. */
 async function pass(seconds = 0.01): Promise<void> {
   let isOver = false;
   setTimeout(() => (isOver = true), 1000 * seconds);

@@ -52,7 +52,7 @@ export interface Connected extends WithSocket {
 
 export const closed: Closed = { name: 'closed', socket: null };
 
-/** What the parts of an `APIClient` share. */
+/** The state that the parts of an `APIClient` share. */
 export class ClientState {
   /** The address of the socket endpoint, relative to the page. */
   path = './API';

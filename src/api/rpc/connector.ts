@@ -119,8 +119,8 @@ export class Connector {
     // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
-      // This makes the next pauses short. Requests by the app itself don't: the app repeats them, so it would open a
-      // socket every few seconds during a long outage.
+      // While a user waits, the pauses between retries are short. The app's own requests don't shorten the pauses: the
+      // app repeats them, so it would open a socket every few seconds during a long outage.
       if (isForUser) this.#speedUp();
     });
   }
@@ -260,8 +260,8 @@ export class Connector {
   /** Called with the greeting, which contains the functions of the server, the `root`. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     const answered = () => this.#answeredFirst(socket, root);
-    // While connected, the main socket waits for an answer, which takes a whole round trip. The greeting on a competing
-    // socket takes only half of one, so it doesn't prove that this socket is faster. An answer does.
+    // While the app is connected, the main socket waits for an answer, which takes a whole round trip. The greeting on
+    // the competing socket takes only half of one. For a fair race, wait for an answer there, too.
     if (this.shared.connected) sendProbe(root, answered);
     else answered();
   }

@@ -39,7 +39,6 @@ export class Liveness {
     return !!this.#probing || Date.now() - this.#receivedAt > twoHeartbeats;
   }
 
-  /** Called when any data arrives. */
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
@@ -47,7 +46,6 @@ export class Liveness {
     if (this.#probing) this.stop();
   }
 
-  /** Called when any data is sent. */
   noteSent(): void {
     if (this.#clock) return;
     this.#silence = 0;

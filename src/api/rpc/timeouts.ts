@@ -9,12 +9,15 @@ import { ERR } from '../errors';
 export const silenceTimeout = retryAfter;
 
 /**
- * For each step on the way to a request: the greeting of the server, the login check, the module. It must be shorter
- * than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
+ * The timeout of each step on the way to a request: the greeting of the server, the login check, the module. It must be
+ * shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
  */
 export const stepTimeout = 15_000;
 
-/** For the greeting after a failure, because the server may be slow then. Must be longer than `longHangTimeout`. */
+/**
+ * The timeout of the greeting after a failure, because the server may be slow then. Must be longer than
+ * `longHangTimeout`.
+ */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
 /**

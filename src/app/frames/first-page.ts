@@ -73,11 +73,11 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Wait only for the workshop. Otherwise the page of a link could open before the first page, which would then replace
-  // it.
+  // Load the trial pages for developers only if the address leads to them. While the app waits, a link could open its
+  // page, which the first page would then replace.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // The running app doesn't know the workshop's pages, so reload it when the address leads there.
+  // The workshop's pages were not loaded at the start, so reload the app when the address leads to them.
   if (!isWorkshop()) {
     addEventListener('popstate', (event) => {
       if (!isWorkshop()) return;
@@ -86,7 +86,7 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
-  // Look before the first page opens, because a messaging client may sign the user in on the login page.
+  // Check this before the first page opens, because a messaging client may sign the user in on the login page.
   const wasSignedIn = isSignedIn();
   // Remove the opening picture when a page opens, even if it was shown again in the meantime.
   navigation.onWillEnter(() => picture?.remove());
@@ -108,6 +108,6 @@ export async function openFirstPage(): Promise<void> {
     (await import('@ui/choice/radio-keys')).followRadioKeys();
   };
   whenIdle(helpKeys);
-  // Load them earlier if the user taps or presses a key before the browser is idle.
+  // Load the help for keyboard users at once if the user taps or presses a key before the browser is idle.
   for (const act of ['pointerdown', 'keydown']) addEventListener(act, () => helpKeys().catch(() => {}), { once: true });
 }

@@ -59,8 +59,8 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   isComing = true;
   private leaving = false;
   /**
-   * The result of a `close()` that can't be refused: the page called it in its own `pageCanEnter` or `pageCanLeave`, or
-   * `abandon()` was called.
+   * The result if `pageCanLeave` can't keep the overlay open: the page has called `close()` in its own `pageCanEnter`
+   * or `pageCanLeave`, or `abandon()` was called.
    */
   private insisted?: OverlayEnd<R>;
 

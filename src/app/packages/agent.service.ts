@@ -12,7 +12,7 @@ import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
 
-/** Checks whether a supplier handles a booking before the booking package opens, and shows an alert if none does. */
+/** Checks that a supplier handles a booking before the app opens its booking part. If none does, shows an alert. */
 @Injectable({ providedIn: 'root' })
 export class AgentService {
   private readonly overlays = inject(Overlays);

@@ -50,8 +50,8 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order's page stays open below the trip. The app waits for its result once more, so that its buttons still
-        // work when the user returns.
+        // The page of the order stays open below the trip. Wait for the next result of this page, so that its buttons
+        // still work when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;

@@ -73,7 +73,6 @@ export class ReserveApiService {
   }
 }
 
-/** Converts all values to strings, and leaves out null and undefined. */
 function textsOf(values: Record<string, unknown>): Record<string, string> {
   return Object.fromEntries(
     Object.entries(values).flatMap(([name, value]) => (value == null ? [] : [[name, `${value}`]])),

@@ -79,7 +79,7 @@ const storeToken = () =>
   localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
-/** The app retries a temporary failure once, so let it fail twice. */
+/** Lets the token service fail twice, because the app retries once after a temporary failure. */
 const failTwice = async () => {
   for (let time = 0; time < 2; time++) (await tokenLogin()).flush({}, { status: 503, statusText: '' });
 };

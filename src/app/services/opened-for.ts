@@ -40,7 +40,7 @@ export class OpenedFor {
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // An agent's link names the same person each time, so don't connect it with an account that somebody has typed.
+    // An agent's link always names the same person, so don't connect the link with an account that somebody has typed.
     // Codes and cookies are only valid for one visit.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
@@ -54,7 +54,6 @@ export class OpenedFor {
   }
 }
 
-/** The value of a cookie. Empty if there is no such cookie. */
 export function getCookie(name: string): string {
   const cookie = document.cookie.split('; ').find((each) => each.startsWith(`${name}=`));
   return cookie?.slice(name.length + 1) ?? '';

@@ -2,8 +2,8 @@ import { type EFeeCollectedType } from '@models/trip/trip.enums';
 import { storedJson, storedList, storedRecord } from '@shared/stored-key';
 import type { FeeCollector, Named, StoredTrip, TripDefine } from './trip-draft';
 
-// These keys are separate from the application form, because a logout and a change of company must be able to remove
-// them.
+// These keys are not declared in the trip application form, so that a logout or a change of company can remove them
+// without loading the form.
 
 /** The unfinished trip application. */
 export const storedTrip = storedRecord<StoredTrip>('trip', 'company');

@@ -9,7 +9,7 @@ interface CarRequestOptions {
 
 /**
  * Adds the login for the car service to requests. If the user is signed in to the app, an interceptor replaces it with
- * that login.
+ * the app's login.
  */
 @Injectable({ providedIn: 'root' })
 export class CarHttpClient extends ServerClient<CarRequestOptions> {
