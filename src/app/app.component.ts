@@ -38,8 +38,8 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /**
-   * Whether the frame is the one for signed-in users. The frame never changes: a login or logout only changes the pages
-   * inside it.
+   * Whether the component around all pages is the one for signed-in users. It never changes: a login or logout only
+   * changes the pages inside it.
    */
   readonly isNeedAuth = isNeedAuth();
   /**

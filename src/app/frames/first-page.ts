@@ -14,8 +14,8 @@ import { LoginPrompt } from '../services/login-prompt';
 const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 
 /**
- * Whether the app starts with the frame for signed-in users. Otherwise it starts with the frame for visitors, who want
- * to sign in, register or join a company.
+ * Whether the app starts for signed-in users, with `NeedAuthComponent` around all pages. Otherwise it starts for
+ * visitors, who want to sign in, register or join a company.
  */
 export const isNeedAuth = () => !location.href.includes('login/');
 
@@ -63,7 +63,7 @@ function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unk
   return page === first.name ? params : { tabIndex: Math.max(0, tabIndex) };
 }
 
-/** Opens the first page. Call this in the constructor of a frame. */
+/** Opens the first page. Call this in the constructor of the component around all pages. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const prompt = inject(LoginPrompt);

@@ -70,7 +70,8 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // The page hasn't opened, because the user can't leave an order or the like that has begun. Try again after it.
+      // An order or the like, which the user can't leave, may have begun and kept the page from opening. Then try again
+      // after it.
       if (opened || !this.blocksLeaving) return opened;
     }
   }

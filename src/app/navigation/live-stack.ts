@@ -332,7 +332,7 @@ export class LiveStack extends PageStack {
    * cancelled by the user.
    */
   private async make(page: PlacedPage, view: StackView, wish: AbortController, change: Change): Promise<boolean> {
-    // Once the page is ready, going back leaves it instead of cancelling it.
+    // Once the page is ready, it can't be cancelled any more. A press on back then closes it.
     const ready = await this.isReady(page, view, wish.signal, change).finally(() => this.openings.end(wish));
     if (ready && !this.ended && change.drag?.outcome !== false) {
       view.insert(page.component!);

@@ -18,7 +18,7 @@ export class KitOverlay<R> implements OverlayRef<R> {
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
-  /** The element of Ionic. Resolves with undefined if the overlay couldn't be shown. */
+  /** Ionic's element for this overlay. Resolves with undefined if the overlay couldn't be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 

@@ -45,7 +45,7 @@ export class Renewal {
 
   constructor() {
     storedResumption.remove();
-    // The files of an installed app are stored on the phone and not on a web server.
+    // The files of an installed app are on the phone, so a reload would find no newer ones.
     if (inject(PhoneShell).present) return;
     inject(NgZone).runOutsideAngular(() => {
       addEventListener('input', ({ target }) => this.noteEntry(target as Element), true);

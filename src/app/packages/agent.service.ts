@@ -59,12 +59,11 @@ export class AgentService {
     return false;
   }
 
-  /** The suppliers of a staff member's company. Empty if they can't be loaded. */
+  /** Empty if the company's suppliers can't be loaded. */
   async getCompanyAgents(staff: Pick<Staff, 'id'> | undefined): Promise<Agent[]> {
     return (await this.budgets.getCompanyInfo(null, staff?.id).catch(() => null)) ?? [];
   }
 
-  /** The platform's own suppliers. */
   async getCFAgents(): Promise<Agent[]> {
     return (await this.budgets.getCFAgentSupplier()) ?? [];
   }

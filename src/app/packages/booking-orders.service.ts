@@ -55,7 +55,7 @@ export class BookingOrdersService {
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;
-        // The user has come from the personal centre, which is still open below.
+        // The user has come from the personal centre. It is still open below, so no page has to open.
         if (isBack && stack.pages.length <= 2 && stack.pages[0]?.handle === newPersonalPage) return;
         const tabIndex = isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });

@@ -55,7 +55,7 @@ export class TripTicketsService {
   /** For each item of a trip, by id: the numbers of orders that the user knows about and still wants to book again. */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The running search for the tickets of a trip item. Later calls share it. */
+  /** The running search for the tickets of a trip item. */
   private look?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {

@@ -20,7 +20,7 @@ import { firstValueFrom } from 'rxjs';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
 
-/** What happened on the server and on screen, in order. */
+/** The calls to the server and the changes on screen, in order. */
 let events: unknown[];
 /** The answers of the server's operations, by name. An answer that throws an error is a refusal. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;

@@ -7,7 +7,10 @@ import { storedRecord, storedText } from '@shared/stored-key';
 
 /** The last account that an address or cookie has named, with the digest `by` of this address or cookie. */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
-/** The digest for which this tab already knows the user, so that a reload doesn't ask the servers again. */
+/**
+ * The digest of the address or cookie that this tab has already checked, so that a reload doesn't ask the servers
+ * again.
+ */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**

@@ -17,7 +17,7 @@ export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company')
 /** If true, the form opens empty the next time, even if there is stored data. */
 export const isApprove = storedJson<boolean>('isApprove', 'company');
 // Nothing in the app uses this yet.
-/** Who made the last decision on a request on this phone. */
+/** The person who last decided about a request on this phone. */
 export const auditUser = storedJson<unknown>('auditUser', 'company');
 // Nothing in the app uses this yet.
 /** The trip plan whose details the user has last looked at, with its travellers. */
