@@ -177,7 +177,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.noteSave(object, withTimeout(reply).then(ended, lookAgain));
 
     const target = await reply;
-    // If a later request was answered first, it is also unclear which values the server holds, so load them again.
+    // If a later request was answered first, it is unclear which values the server holds, so load them again.
     if (!this.show(object, request, { target }, unsure)) lookAgain();
     else {
       parents.forEach((parent, index) =>
@@ -197,7 +197,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     await super.destroy(object, options);
   }
 
-  /** Loads the object's current values from the server. Called by the object's `reload`. */
+  /** Called by the object's `reload`. */
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
     const request = ++this.requests;
     const unsure = object.$isUnsure;

@@ -608,7 +608,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass();
       const { connection } = client;
-      // The network was fast until now.
+      // From now on, the network is slow.
       Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
       const calls = [save(), save()];
       await pass(0.1);

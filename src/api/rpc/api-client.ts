@@ -72,7 +72,7 @@ export class APIClient {
     return apiBase(this.I.path);
   }
 
-  /** An object that stands for the present connection. After a reconnect it is another object. */
+  /** An object that stands for the present connection. Callers compare it to notice a reconnect. */
   get connection(): object | null {
     return this.I.state.socket;
   }
@@ -82,10 +82,7 @@ export class APIClient {
     return !!this.I.remote?.authenticated;
   }
 
-  /**
-   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. Only valid
-   * during the login check, when `authenticate` reads it to make the pages load again.
-   */
+  /** Whether earlier requests may have failed, so that the pages must load again. Only valid during the login check. */
   get isRestored(): boolean {
     return this.#connector.isRestored;
   }

@@ -38,12 +38,11 @@ export interface Opening extends WithSocket {
   lastOpenedAt: number;
 }
 
-/** The server checks the login. */
 export interface Authenticating extends WithSocket {
   name: 'authenticating';
 }
 
-/** The server has accepted or refused the login. The app can ask for modules. */
+/** The server has checked the login, whatever the result. The app can now send requests. */
 export interface Connected extends WithSocket {
   name: 'connected';
   remote: Remote;

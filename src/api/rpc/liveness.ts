@@ -3,7 +3,6 @@ import { closeAfter, competeAfter, probeAfter } from './timeouts';
 
 /** The connection to check. */
 interface Connection {
-  /** Whether a request waits for its answer. */
   hasOpenRequests(): boolean;
   /** Sends a request that the server answers at once. */
   sendProbe(): void;
