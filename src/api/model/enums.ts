@@ -78,7 +78,7 @@ export const MHotelLevel: Labels = {
 const labelsOf = (labels: Labels) => (levels?: number[] | null) =>
   (levels ?? []).map((level) => labels[level] ?? '').join('、');
 
-/** The labels of the levels, such as "经济舱、头等舱". */
+/** Joins the names of several levels, such as "经济舱、头等舱". */
 export const enumPlaneLevelToStr = labelsOf(MPlaneLevel);
 export const enumTrainLevelToStr = labelsOf(MTrainLevel);
 export const enumHotelLevelToStr = labelsOf(MHotelLevel);
@@ -104,7 +104,7 @@ const taiwan = '800000901';
 /** The ids of the regions in the place service. */
 export const RegionPlaceIds = {
   domestic: '1814991',
-  /** The parent of all places abroad. */
+  /** The id of the parent of all places abroad. */
   abroad: '1',
   hongkong,
   macao,

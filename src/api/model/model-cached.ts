@@ -54,7 +54,6 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    * are loaded.
    */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
-  /** For each running lookup, the time when it began. */
   private readonly startedAt = new WeakMap<object, number>();
 
   constructor(

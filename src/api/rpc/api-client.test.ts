@@ -633,7 +633,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass(60);
       expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
-      // By then, the requests of the first pages have failed.
+      // The requests of the first pages have failed by now, so the pages must load again.
       expect(isRestored).toBe(true);
     });
   });

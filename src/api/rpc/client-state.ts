@@ -23,7 +23,6 @@ interface Pausing extends WithoutSocket {
 }
 
 interface WithSocket {
-  /** The main socket. */
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;

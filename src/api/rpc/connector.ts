@@ -165,7 +165,7 @@ export class Connector {
     const { shared } = this;
     // This ends a pause. If the address is invalid, the state stays `closed`, because a retry would fail, too.
     shared.state = closed;
-    // The app empties its caches before it uses a new connection.
+    // On this event, the app empties its caches, because their data may be outdated.
     shared.listener.emit('beforeConnect');
     const socket = this.#openSocket();
     if (!socket) return;
@@ -188,7 +188,7 @@ export class Connector {
     // After `answerTimeout`, the user has got an error and doesn't wait any more.
     const isNeeded = now - this.#neededAt <= answerTimeout;
     if (!isSilent || !isNeeded) return;
-    // An earlier competing socket may hang, too.
+    // An earlier competing socket may hang, too, so replace it.
     state.competing?.end();
     state.competing = this.#openSocket();
     state.lastOpenedAt = now;
@@ -260,8 +260,8 @@ export class Connector {
   /** Called with the greeting, which contains the functions of the server, the `root`. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     const answered = () => this.#answeredFirst(socket, root);
-    // While the app is connected, the main socket waits for an answer, which takes a whole round trip. The greeting on
-    // the competing socket takes only half of one. For a fair race, wait for an answer there, too.
+    // While connected, the main socket waits for an answer, which takes a whole round trip. A greeting takes only half
+    // of one, so the competing socket must get an answer, too.
     if (this.shared.connected) sendProbe(root, answered);
     else answered();
   }

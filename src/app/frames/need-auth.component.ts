@@ -125,7 +125,7 @@ export class NeedAuthComponent {
     await this.getActive();
   }
 
-  /** Stores the id of the current activity, in which staff earn coins. The shop for these coins needs the id. */
+  /** Stores the id of the activity in which staff now earn coins. The coin shop needs it. */
   async getActive(): Promise<void> {
     try {
       await this.activities.running();

@@ -389,8 +389,8 @@ const notOpened: OverlayRef<never> = {
 };
 
 /**
- * Blocks the page behind a modal that covers only the lower part of the screen, also for the keyboard. The title bar of
- * the page stays usable.
+ * Blocks the page behind a modal on the lower part of the screen, also for the keyboard. The page's title bar stays
+ * usable.
  */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];

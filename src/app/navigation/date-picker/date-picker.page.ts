@@ -149,7 +149,7 @@ export class DatePickerPage implements AfterViewInit {
     ];
   }
 
-  /** Takes an index, because each turn creates new wheels, and several can stop at the same time. */
+  /** `wheel` is an index, because each turn replaces all `wheels`, and two of them can stop at the same time. */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));
   }
