@@ -13,7 +13,7 @@ interface CoinTradeRecord {
   tradeType: number;
   amount: number | string;
   remark?: string | null;
-  /** Some servers send `created_at`, others `createdAt`. */
+  /** Some replies have `created_at`, others `createdAt`. */
   created_at?: string | null;
   createdAt?: string | null;
   tradeNo?: string;
