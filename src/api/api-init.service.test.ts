@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** Servers that can be reached even if `infoStatus` is undefined. */
+  /** The servers that answer while the others are down, with `infoStatus` undefined. */
   let answering: string[];
 
   beforeEach(() => {

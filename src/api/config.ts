@@ -4,7 +4,6 @@ import { storedRecord } from '@shared/stored-key';
 /** The content of "config.json", as loaded and as stored. Every key is optional. */
 interface EnvironmentConfig {
   ver?: string;
-  /** Label of the environment in use. */
   name?: string;
   /** The address from which the app loads its web files and updates. */
   update?: string;
@@ -16,7 +15,7 @@ interface EnvironmentConfig {
   UI?: { name: string; update: string; debug?: boolean }[];
   /** The API environments that a tester can switch to. */
   API?: { name: string; api: string }[];
-  /** Whether testers can also choose an environment of their own, by their number. */
+  /** Whether testers can also type their tester id, to use their own build or servers. */
   tester?: boolean;
   /** Whether the pages for developers, `#/workshop`, are available. */
   workshop?: boolean;
@@ -25,7 +24,7 @@ interface EnvironmentConfig {
 interface Configuration extends EnvironmentConfig {
   /** Loads the configuration again. `$ready` then waits for this load. */
   $reload(): void;
-  /** Await it before you read any key. Never rejects. */
+  /** Await this promise before you read any key. Never rejects. */
   $ready: Promise<void>;
   /**
    * The merged configuration, as it was stored. When a tester switches the environment, the app changes this object and

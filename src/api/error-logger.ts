@@ -46,7 +46,6 @@ export class ErrorLogger implements ErrorHandler {
   }
 }
 
-/** The message of an error. For a value without a message, its JSON or text. */
 export function textOf(error: unknown): string {
   const { message } = (error ?? {}) as { message?: unknown };
   if (message) return String(message);

@@ -38,13 +38,13 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /**
-   * Whether the frame is the one for signed-in users. The frame never changes: a login or logout only changes the pages
-   * inside it.
+   * Whether the component around all pages is the one for signed-in users. It never changes: a login or logout only
+   * changes the pages inside it.
    */
   readonly isNeedAuth = isNeedAuth();
   /**
-   * Whether the workshop is open, where developers try out single parts of the app. It needs no frame, except for its
-   * `lines`, which open whole pages.
+   * Whether the address leads to `#/workshop`, the trial pages for developers. They need no frame, except
+   * `#/workshop/lines`, which opens real pages of the app.
    */
   protected readonly isWorkshop = !!C.workshop && /^#\/workshop(?!\/lines)/.test(location.hash);
 
@@ -64,7 +64,7 @@ export class AppComponent {
   constructor() {
     // Removes the dark background of the opening picture.
     document.body.style.background = '';
-    // The user may come from the login page of a messaging client, which has left its own title.
+    // The user may come from the login page of a messaging client, whose title would otherwise stay.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork(), inject(DestroyRef));
     if (this.isWorkshop) void openFirstPage();
@@ -115,8 +115,8 @@ export class AppComponent {
   }
 
   /**
-   * Shows a new page for each lost connection, because the page only notices a connection that comes after it has
-   * opened.
+   * Opens a new page each time the connection is lost, because the old page may already have noticed an earlier
+   * reconnect.
    */
   private showNoNetwork(): void {
     void this.noNetwork?.close();

@@ -12,7 +12,7 @@ export async function startUp(): Promise<void> {
   // This file loads while the app is waiting for the servers.
   const records = import('@models/models.service');
   await inject(ApiInitService).initAPI(inject(CacheFactory));
-  // Entities can't reach their stores before `ModelsService` exists.
+  // Model objects can't load or save anything before `ModelsService` exists.
   injector.get((await records).ModelsService);
   await stylesheet();
 }

@@ -1,7 +1,7 @@
 import { toFen, toYuan } from './money';
 
-// The budget of a trip, or of one item of a trip, is for all travellers together. The price for one person or room is
-// shown beside the share of one traveller. The price of a purchase is compared with one share for each of its people.
+// The budget of a trip, or of one item of a trip, is for all travellers together. The app shows one traveller's share
+// beside the price for one person or room. For an order, it compares the price with the shares of all its travellers.
 
 /** The budget for one traveller. Not rounded, so that all shares add up to the budget. */
 export function shareOf(budget: number, travellers: number): number {

@@ -110,7 +110,7 @@ export class CurrentLogin {
     this.announce();
   }
 
-  /** The servers no longer accept the login. The user's data stays, because the same user may sign in again. */
+  /** Ends a login that the servers no longer accept. The user's data stays, because the same user may sign in again. */
   lose(): void {
     failIfLoginEnded();
     storedLogin.remove();
@@ -118,8 +118,8 @@ export class CurrentLogin {
   }
 
   /**
-   * No company lets the user in. `signedOut` prevents an automatic login in this browser tab, which would fail in the
-   * same way.
+   * Ends the login because no company lets the user in. `signedOut` prevents an automatic login in this browser tab,
+   * which would fail in the same way.
    */
   turnAway(): void {
     this.lose();

@@ -72,7 +72,7 @@ export function daysUntil(time: Time): number {
 /** Whether the day of a moment is over. */
 export const isBeforeToday = (time: Time): boolean => daysUntil(time) < 0;
 
-/** The calendar day that is `days` days after today, at a full hour: `daysFromToday(3, 18)`. */
+/** The day that is `days` days after today, at a full hour: `daysFromToday(3, 18)`. */
 export function daysFromToday(days: number, hour = 0): Dayjs {
   return now().startOf('day').add(days, 'day').hour(hour);
 }
@@ -90,8 +90,8 @@ export function defineRelativeTimes(name: string, texts: Record<string, string>)
 }
 
 /**
- * Zone names by the name that a server uses. The home zone is here from the start, because the browser's first lookup
- * of a zone is slow, and most trips need no other zone.
+ * A map from the server's name of a time zone to the browser's name. The home zone is here from the start, because the
+ * browser's first lookup is slow, and most trips need no other zone.
  */
 const zones = new Map([[HOME_ZONE, HOME_ZONE]]);
 

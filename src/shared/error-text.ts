@@ -56,7 +56,6 @@ export function isUnanswered(error: unknown): boolean {
   return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));
 }
 
-/** Whether a request ended without an answer from the server. */
 export function hasNoAnswer(error: unknown): boolean {
   // 502 and 504 come from a gateway whose server has not answered. An error with a status below 300 means that the body
   // is incomplete or comes from a proxy.

@@ -33,7 +33,7 @@ function problemOf(number: string): string | undefined {
 }
 
 function isRealDay(text: string): boolean {
-  // A day that does not exist rolls over into another month.
+  // dayjs turns a day that does not exist into a day of the next month, so the text changes.
   return text >= '1000' && date(text).format('YYYY-MM-DD') === text;
 }
 

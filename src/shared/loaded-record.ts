@@ -5,7 +5,7 @@ import { onTimeout, timeoutError } from './timeouts';
 import { runToEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
-  /** Whether an answer counts as empty. Null, undefined and an empty list always do. */
+  /** Whether the page shows an answer as empty. It always does for null, undefined and an empty list. */
   isEmpty?: (value: T) => boolean;
   /** Whether null items in a list have a meaning. By default they are removed, because they could break the page. */
   hasGaps?: boolean;
@@ -98,7 +98,8 @@ export class LoadedRecord<T> {
   }
 
   /**
-   * For a user who returns to the page. After an order, a payment or a cancellation, the old value is removed at once.
+   * Call this when the user returns to the page. After an order, a payment or a cancellation, the old value is removed
+   * at once.
    */
   refresh(): Promise<void> {
     return this.freshness.isStale ? this.restart() : this.reload();

@@ -199,8 +199,8 @@ export class PagedList<T> {
 const idNames = ['id', 'orderId', 'orderNo', 'hotelId'];
 
 /**
- * The id of a list entry. An entry without an id, such as a notification with its read state, gets the id of the first
- * record inside it. Undefined if there is no id.
+ * The id of a list entry. Some entries only wrap a record, for example a notification together with its read state.
+ * They get the id of the record inside. Undefined if there is no id.
  */
 function idOf(item: unknown, isEntry = true): unknown {
   if (!item || typeof item !== 'object') return undefined;

@@ -1,4 +1,4 @@
-/** Puts a choice in front of the recent choices. Each choice appears once, and the oldest ones are dropped. */
+/** Puts a choice in front of the recent ones, without duplicates. The oldest choices are dropped. */
 export function withRecent<T extends { id: string | number }>(recent: readonly T[], choice: T, most = 5): T[] {
   return [choice, ...recent.filter(({ id }) => `${id}` !== `${choice.id}`)].slice(0, most);
 }

@@ -1,6 +1,5 @@
 /** Stores small values under fixed keys. Every value is stored as JSON text, so each reader gets its own copy. */
 export abstract class StorageAbstract {
-  /** The raw text under a key. */
   abstract getJSON(key: string): string | undefined;
   abstract setJSON(key: string, text: string): void;
   abstract remove(key: string): void;
@@ -17,7 +16,6 @@ export abstract class StorageAbstract {
     }
   }
 
-  /** Stores a value. Null and undefined remove the key. */
   set(key: string, value: unknown): void {
     if (value === null || value === undefined) this.remove(key);
     else this.setJSON(key, JSON.stringify(value));
@@ -79,10 +77,7 @@ export class WebStorage extends StorageAbstract {
   }
 }
 
-/**
- * The three stores: `global` in memory until the app is reloaded, `local` permanently, `session` until the browser tab
- * is closed. The app uses them through the keys of `stored-key.ts`.
- */
+/** The stores behind the keys of `stored-key.ts`. */
 export class StorageService {
   readonly global = new MemStorage();
   readonly local = new WebStorage(() => localStorage);

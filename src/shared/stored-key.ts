@@ -10,7 +10,7 @@ export type Store = keyof StorageService;
 
 /**
  * When a key is removed: `device` never, `person` when another person uses the app, `company` also when the user
- * changes company. In the store `session`, every key also ends with the browser tab.
+ * changes company. In the store `session`, every key is also removed when the browser tab closes.
  */
 export type Life = 'device' | 'person' | 'company';
 
@@ -71,8 +71,8 @@ export function storedText<T extends string = string>(name: string, life: Life, 
 }
 
 /**
- * The keys that end with the person or the company, for each store. This list is stored too, because the code that
- * declares a key may not be loaded yet when the user changes.
+ * The keys to remove when the person or the company changes, for each store. This list is stored too, because the code
+ * that declares a key may not be loaded yet at that time.
  */
 const endingKeys: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
 const listed = 'mortal_keys';
@@ -111,7 +111,7 @@ function keeper(
   };
 }
 
-/** Removes the keys that end with the company. For `person`, also those that end with the person. */
+/** Removes the keys that belong to the company. For `person`, also those that belong to the person. */
 export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
   for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {

@@ -9,7 +9,7 @@ const settling = 1000;
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * Runs background tasks one after another, while the app is idle. Failures are ignored, because what is missing is
+ * Runs background tasks one after another, while the app is idle. Failures are ignored, because a missing file is
  * loaded again when it is needed.
  */
 export function whenIdle(work: () => Promise<unknown>): void {

@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** The place to which a task of the user belongs, usually a page. */
+/** The place, usually a page, to which a `Work` belongs: the code that a tap or a lifecycle hook has started. */
 export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
@@ -24,7 +24,7 @@ export interface WorkContext {
   /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
   /**
-   * The timeouts of a tap and of the taps that it runs in turn. Only the last timeout counts. Every server answer
+   * The timeouts of a tap and of the taps that it has started. Only the last timeout counts. Every server answer
    * restarts it.
    */
   readonly timers: { restart(): void }[];
@@ -194,8 +194,8 @@ export function registerOpening(giveUp: () => void, settled: Promise<unknown>, f
 }
 
 /**
- * Cancels an earlier tap on the same page that is still loading what it wants to open. Everything that opens a page or
- * overlay calls this.
+ * Cancels an earlier tap on the same page if the page or overlay that it opens is still loading. Everything that opens
+ * a page or overlay calls this.
  */
 export function cancelOthers(from = Work.current?.from): void {
   const other = from?.opening;
@@ -266,8 +266,8 @@ export function runToEnd<T>(task: () => T): T {
 }
 
 /**
- * Runs a request that only prepares a later one. If the request gets no answer, the tap has simply failed, and the user
- * has no outcome to look for.
+ * Runs a request that only prepares a later one, such as an order. If it gets no answer, nothing was ordered, so the
+ * user needn't check the result.
  */
 export function inPreparation<T>(task: () => T): T {
   return Zone.current.fork({ name: preparationKey, properties: { [preparationKey]: true } }).run(task);

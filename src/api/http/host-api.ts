@@ -46,7 +46,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options, 'looks');
   }
 
-  /** A POST that requests a new token. */
+  /** A POST that requests a new token. It may be sent twice, and only the last answer counts. */
   renew<T>(path: UrlPath, body: unknown): Promise<T> {
     return this.send('POST', path, body, undefined, 'renews');
   }
@@ -81,7 +81,6 @@ export function succeeded(reply: Reply | null | undefined): boolean {
   return ['0', '200'].includes(`${reply?.code}`);
 }
 
-/** The `data` of a reply. Throws if the code is not one for success. */
 export function dataOf<T>(reply: Reply<T> | null): T {
   if (!reply || !succeeded(reply)) throw new ERROR_CODE_C(Number(reply?.code) || 500, errorText({ msg: reply?.msg }));
   return reply.data as T;

@@ -78,7 +78,7 @@ export const MHotelLevel: Labels = {
 const labelsOf = (labels: Labels) => (levels?: number[] | null) =>
   (levels ?? []).map((level) => labels[level] ?? '').join('、');
 
-/** The labels of the levels, such as "经济舱、头等舱". */
+/** Joins the names of several levels, such as "经济舱、头等舱". */
 export const enumPlaneLevelToStr = labelsOf(MPlaneLevel);
 export const enumTrainLevelToStr = labelsOf(MTrainLevel);
 export const enumHotelLevelToStr = labelsOf(MHotelLevel);
@@ -104,7 +104,7 @@ const taiwan = '800000901';
 /** The ids of the regions in the place service. */
 export const RegionPlaceIds = {
   domestic: '1814991',
-  /** The parent of all places abroad. */
+  /** The id of the parent of all places abroad. */
   abroad: '1',
   hongkong,
   macao,
@@ -121,7 +121,7 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** The names of these transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
+/** The names of coin transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
 export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',

@@ -39,7 +39,7 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     return object;
   }
 
-  /** Deletes the object. Called by the object's `destroy`. */
+  /** Called by the object's `destroy`. */
   async destroy(object: T, options?: DestroyOptions): Promise<void> {
     // The server doesn't know an object that was never saved.
     if (!object.$created) await this.$destroy(object, options);

@@ -14,7 +14,6 @@ import {
 } from './model-object';
 import { Pager } from './pager';
 
-/** The parameters of a search in a store. */
 export interface Query {
   /** Conditions by field: a value, a list of allowed values, or operators such as `{ $gte: … }`. */
   where?: Record<string, unknown>;
@@ -55,7 +54,6 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    * are loaded.
    */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
-  /** For each running lookup, the time when it began. */
   private readonly startedAt = new WeakMap<object, number>();
 
   constructor(
@@ -80,8 +78,9 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * Returns the object without waiting for the objects that it refers to. References are loaded in this way. Otherwise,
-   * one object would wait for a long chain of others, and objects that refer to each other would wait forever.
+   * Returns the object without waiting for the objects that it refers to. References are loaded with this method.
+   * Otherwise, one object would wait for a long chain of others, and objects that refer to each other would wait
+   * forever.
    */
   async getWithoutReferences(id: string | null | undefined): Promise<T | null> {
     if (!id) return null;
@@ -96,9 +95,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * The cached object or its running lookup. A lookup older than half the timeout is not shared, because it may never
-   * end, and a page that tries again needs a new request. The limit is only half, because a page may start a lookup
-   * late within its own timeout.
+   * The cached object or its running lookup. A lookup that has run for half the usual timeout isn't shared, because it
+   * may never end. Half, because a page may start a lookup late, time out and then try again.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -178,7 +176,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.noteSave(object, withTimeout(reply).then(ended, lookAgain));
 
     const target = await reply;
-    // If a later request was answered first, it is also unclear which values the server holds, so load them again.
+    // If a later request was answered first, it is unclear which values the server holds, so load them again.
     if (!this.show(object, request, { target }, unsure)) lookAgain();
     else {
       parents.forEach((parent, index) =>
@@ -198,7 +196,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     await super.destroy(object, options);
   }
 
-  /** Loads the object's current values from the server. Called by the object's `reload`. */
+  /** Called by the object's `reload`. */
   async reload(object: T, options?: { keepChanges: boolean }): Promise<T> {
     const request = ++this.requests;
     const unsure = object.$isUnsure;
@@ -219,7 +217,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
   }
 
-  /** Writes the server's answer into the object, unless a later request was already answered. */
+  /** Writes the server's answer into the object, unless a later request was answered before. */
   private show(object: T, request: number, answer: Partial<ModelObject>, unsure?: object): boolean {
     if (this.isOvertaken(object, request)) return false;
     this.shown.set(object, request);

@@ -46,7 +46,7 @@ export abstract class ModelObject {
   static $fieldnames: string[];
   static $options: TableOptions;
   static $indexes: IndexDeclaration[];
-  /** The parent classes whose fields this class also has, by the name of the link. */
+  /** The parent classes whose fields this class also has. Each key is the `link` passed to `TableExtends`. */
   static $parents: Record<string, ModelClass>;
   /**
    * For a class with subtypes: the field that names the subtype. `$children` has the class for each value of this

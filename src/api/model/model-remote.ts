@@ -11,7 +11,7 @@ import { idOf, type ModelClass, type ModelObject, type Values } from './model-ob
  */
 export interface RemoteEntity {
   modname: string;
-  /** Null for a missing operation. Missing operations at the end can be left out. */
+  /** The names of the module's operations. Null stands for a missing one. Missing ones at the end can be left out. */
   funcs: readonly (string | null)[];
 }
 

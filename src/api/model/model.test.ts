@@ -164,7 +164,7 @@ describe('a stored object', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await second;
     expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-    // The server has carried out the first save last.
+    // The server carries out the first save last, so it holds the title "Persuasion".
     answer!();
     await first;
     expect(book.title).toBe('Emma');

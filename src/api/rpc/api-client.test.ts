@@ -87,7 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // With the time of the greeting, that makes two round trips, one for each handshake.
+      // The greeting itself takes half a round trip, so it arrives after two: one for each handshake.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -111,7 +111,7 @@ const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
 
-/** Advances the clock, and lets everything happen that is due. */
+/** Advances the clock, and runs all timers that are due. */
 async function pass(seconds = 0.01): Promise<void> {
   let isOver = false;
   setTimeout(() => (isOver = true), 1000 * seconds);
@@ -608,7 +608,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass();
       const { connection } = client;
-      // The network was fast until now.
+      // From now on, the network is slow.
       Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
       const calls = [save(), save()];
       await pass(0.1);
@@ -633,7 +633,7 @@ describe('APIClient', () => {
       client.require('notice');
       await pass(60);
       expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
-      // By then, the requests of the first pages have failed.
+      // The requests of the first pages have failed by now, so the pages must load again.
       expect(isRestored).toBe(true);
     });
   });

@@ -30,7 +30,7 @@ interface Hooks {
  * server's modules, and reconnects by itself after a failure.
  */
 export class APIClient {
-  /** What the parts of this client share. */
+  /** The state that the parts of this client share. */
   private readonly I = new ClientState();
   readonly getSession = getSession;
   authenticate: Authenticate = (root, done) => done(undefined, root);
@@ -72,7 +72,7 @@ export class APIClient {
     return apiBase(this.I.path);
   }
 
-  /** An object that stands for the present connection. After a reconnect it is another object. */
+  /** An object that stands for the present connection. Callers compare it to notice a reconnect. */
   get connection(): object | null {
     return this.I.state.socket;
   }
@@ -82,10 +82,7 @@ export class APIClient {
     return !!this.I.remote?.authenticated;
   }
 
-  /**
-   * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. `authenticate`
-   * reads this to make the pages load again. After the login check, the value says nothing any more.
-   */
+  /** Whether earlier requests may have failed, so that the pages must load again. Only valid during the login check. */
   get isRestored(): boolean {
     return this.#connector.isRestored;
   }
@@ -221,15 +218,15 @@ export class APIClient {
   }
 
   /**
-   * The server has refused a call because the login is missing, although it had accepted the login before. On a new
-   * connection, the server checks the login again. If the login is still valid, the refusal only concerns this
+   * Called when the server refuses a call because the login is missing, although it has accepted the login before. On a
+   * new connection, the server checks the login again. If the login is still valid, the refusal only concerns this
    * operation. The next check is a minute later at the earliest, because the pages repeat their calls after each
    * reconnect.
    */
   #checkLoginAgain({ __returns: [error] = [null, null] }: CallRecord): void {
     const { connection } = this;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
-    // Let other refused calls fail first. If the connection ended before, their callers would not get the reason.
+    // Let other refused calls fail first. Without a connection, their callers would not get the reason.
     setTimeout(() => {
       if (this.connection !== connection || performance.now() < this.#nextLoginCheckAt) return;
       this.#nextLoginCheckAt = performance.now() + 60_000;

@@ -23,7 +23,6 @@ interface Pausing extends WithoutSocket {
 }
 
 interface WithSocket {
-  /** The main socket. */
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
@@ -38,12 +37,11 @@ export interface Opening extends WithSocket {
   lastOpenedAt: number;
 }
 
-/** The server checks the login. */
 export interface Authenticating extends WithSocket {
   name: 'authenticating';
 }
 
-/** The server has accepted or refused the login. The app can ask for modules. */
+/** The server has checked the login, whatever the result. The app can now send requests. */
 export interface Connected extends WithSocket {
   name: 'connected';
   remote: Remote;
@@ -52,7 +50,7 @@ export interface Connected extends WithSocket {
 
 export const closed: Closed = { name: 'closed', socket: null };
 
-/** What the parts of an `APIClient` share. */
+/** The state that the parts of an `APIClient` share. */
 export class ClientState {
   /** The address of the socket endpoint, relative to the page. */
   path = './API';

@@ -171,7 +171,7 @@ export class Connector {
     const { shared } = this;
     // This ends a pause. If the address is invalid, the state stays `closed`, because a retry would fail, too.
     shared.state = closed;
-    // The app empties its caches before it uses a new connection.
+    // On this event, the app empties its caches, because their data may be outdated.
     shared.listener.emit('beforeConnect');
     const socket = this.#openSocket();
     if (!socket) return;
@@ -194,7 +194,7 @@ export class Connector {
     // After `answerTimeout` (20 s), every request has failed, so the user doesn't wait any more.
     const isNeeded = now - this.#neededAt <= answerTimeout;
     if (!isSilent || !isNeeded) return;
-    // An earlier competing socket may hang, too.
+    // An earlier competing socket may hang, too, so replace it.
     state.competing?.end();
     state.competing = this.#openSocket();
     state.lastOpenedAt = now;

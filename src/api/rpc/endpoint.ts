@@ -6,7 +6,7 @@ interface EndpointLink {
   send(text: string): void;
   /** Called when the other side has sent its functions. */
   onRemote?(root: object): void;
-  /** Called once, before the open calls fail. */
+  /** Called once when the endpoint ends, before its open calls fail. */
   onEnd?(): void;
   /**
    * Called when the other side calls an unknown function, or when one of our functions throws an error. The endpoint

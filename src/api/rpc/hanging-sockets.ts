@@ -11,7 +11,7 @@ export class HangingSockets {
   /** When a main socket was replaced after 5 s. While this is set, the next one has 20 s. Otherwise 0. */
   #replacedEarlyAt = 0;
 
-  /** Whether the main socket has had its 5 or 20 s. */
+  /** Whether the main socket has waited so long for the greeting (5 or 20 s) that the app should replace it. */
   isOverdue(openedAt: number): boolean {
     return Date.now() - openedAt >= (this.#replacedEarlyAt ? longHangTimeout : shortHangTimeout);
   }
@@ -37,7 +37,7 @@ export class HangingSockets {
 
 /** Sends two HTTP requests to the server. Resolves to false if they fail, or take longer than 2.5 seconds in all. */
 export function isNetworkFast(path: string): Promise<boolean> {
-  // The other requests may hang, too. Without credentials, browsers use a separate connection.
+  // The app's other HTTP requests may hang, too. Without credentials, browsers don't share a connection with them.
   const ask = (timeout: number) => fetch(`${path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(timeout) });
   // The first request may have to open this connection, so only the second one shows the speed.
   const answers = ask(2000).then(() => ask(500));

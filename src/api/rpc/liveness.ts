@@ -3,7 +3,6 @@ import { closeAfter, competeAfter, probeAfter } from './timeouts';
 
 /** The connection to check. */
 interface Connection {
-  /** Whether a request waits for its answer. */
   hasOpenRequests(): boolean;
   /** Sends a request that the server answers at once. */
   sendProbe(): void;
@@ -39,7 +38,6 @@ export class Liveness {
     return !!this.#probing || Date.now() - this.#receivedAt > twoHeartbeats;
   }
 
-  /** Called when any data arrives. */
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
@@ -47,7 +45,6 @@ export class Liveness {
     if (this.#probing) this.stop();
   }
 
-  /** Called when any data is sent. */
   noteSent(): void {
     if (this.#clock) return;
     this.#silence = 0;

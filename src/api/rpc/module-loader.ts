@@ -56,13 +56,14 @@ export class ModuleLoader {
   async #load(name: string): Promise<void> {
     const remote = this.shared.remote!;
     let failure: unknown;
-    // The module belongs to the connection, so the retry is also right after the user has changed the company.
+    // The connection decides about the module, not the login. So repeat the request even if the user has changed the
+    // company meanwhile.
     const anyLogin = () => {};
     const module = await withStepTimeout(withRetry(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),
       (error) => void (failure = error),
     );
-    // The connection has ended meanwhile, and `reset()` has taken care of the module.
+    // The connection has ended meanwhile. `reset()` has already requested the module again.
     if (this.shared.remote !== remote) return;
     if (module) this.loaded.set(name, module);
     else console.error(`require(${name}) error:`, failure);
@@ -71,7 +72,7 @@ export class ModuleLoader {
     this.#pending.delete(name);
     const { size } = this.#pending;
     for (const request of requests) answer(request, failure, module);
-    // If a callback has requested another module in place of the refused one, the user needs no login.
+    // A callback may have requested another module in place of the refused one. Then the login page isn't needed.
     const isRefused = !module && !isTemporary(failure);
     this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
     this.#wake();

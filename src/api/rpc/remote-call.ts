@@ -73,7 +73,7 @@ async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>)
     if (!isTemporary(error)) throw error;
   });
   return withRetry(ask).catch((error) => {
-    // If the connection has ended, both tries may have failed with it.
+    // If the connection has ended, both tries may have failed with it, so ask once more.
     if (hasNoAnswer(error)) return ask();
     throw error;
   });

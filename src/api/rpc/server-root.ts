@@ -18,7 +18,6 @@ export interface ServerRoot {
 /** Has the server check the login of a new connection. Calls `done` with the functions for this login or an error. */
 export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
 
-/** A `ServerRoot` whose `require` returns a promise. */
 export type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
 
 /** Makes `require` return a promise. The promise also rejects if the server sends no module. */

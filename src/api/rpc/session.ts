@@ -10,7 +10,6 @@ interface Session {
 
 const session: Session = {};
 
-/** The app has only one session. */
 export function getSession(): Session {
   return session;
 }

@@ -118,7 +118,7 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
     const place = find(root, path);
     if (place) place.holder[place.key] = callbackOf(Number(id));
   }
-  // Find these places first: the objects restored below may not have the members of their records.
+  // Find the circular references first: the objects that are made from the records below may have other members.
   const links = (message.links ?? []).map(({ from, to }) => ({ from: find(root, from), to: find(root, to) }));
 
   const waits: unknown[] = [];

@@ -14,8 +14,8 @@ import { LoginPrompt } from '../services/login-prompt';
 const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 
 /**
- * Whether the app starts with the frame for signed-in users. Otherwise it starts with the frame for visitors, who want
- * to sign in, register or join a company.
+ * Whether the app starts for signed-in users, with `NeedAuthComponent` around all pages. Otherwise it starts for
+ * visitors, who want to sign in, register or join a company.
  */
 export const isNeedAuth = () => !location.href.includes('login/');
 
@@ -63,7 +63,7 @@ function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unk
   return page === first.name ? params : { tabIndex: Math.max(0, tabIndex) };
 }
 
-/** Opens the first page. Call this in the constructor of a frame. */
+/** Opens the first page. Call this in the constructor of the component around all pages. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const prompt = inject(LoginPrompt);
@@ -73,11 +73,11 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Wait only for the workshop. Otherwise the page of a link could open before the first page, which would then replace
-  // it.
+  // Load the trial pages for developers only if the address leads to them. While the app waits, a link could open its
+  // page, which the first page would then replace.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // The running app doesn't know the workshop's pages, so reload it when the address leads there.
+  // The workshop's pages were not loaded at the start, so reload the app when the address leads to them.
   if (!isWorkshop()) {
     addEventListener('popstate', (event) => {
       if (!isWorkshop()) return;
@@ -86,7 +86,7 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
-  // Look before the first page opens, because a messaging client may sign the user in on the login page.
+  // Check this before the first page opens, because a messaging client may sign the user in on the login page.
   const wasSignedIn = isSignedIn();
   // Remove the opening picture when a page opens, even if it was shown again in the meantime.
   navigation.onWillEnter(() => picture?.remove());
@@ -108,6 +108,6 @@ export async function openFirstPage(): Promise<void> {
     (await import('@ui/choice/radio-keys')).followRadioKeys();
   };
   whenIdle(helpKeys);
-  // Load them earlier if the user taps or presses a key before the browser is idle.
+  // Load the help for keyboard users at once if the user taps or presses a key before the browser is idle.
   for (const act of ['pointerdown', 'keydown']) addEventListener(act, () => helpKeys().catch(() => {}), { once: true });
 }

@@ -76,14 +76,14 @@ export class NeedAuthComponent {
     const owner = inject(DestroyRef);
     this.bus.subscribe(submitSuccess, () => this.thank(), owner);
     this.bus.subscribe(userChanged, () => this.initPage(), owner);
-    // If the app has started without a connection, it doesn't know the user yet, so load them now.
+    // If the app has started without a connection, the user's record is missing. Load it when the connection is back.
     const again = () => void (this.currentStaff || this.initPage());
     this.bus.subscribe(networkOnline, again, owner);
     document.addEventListener('CONNECT_AGAIN', again);
     owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
-    // The phone may delete the stored login while the app is running. Other servers then refuse the user, so open the
-    // login page.
+    // The phone may delete the stored login while the app is running. HTTP requests then fail, so open the login page
+    // when the user goes to another page.
     owner.onDestroy(this.navigation.onWillEnter(() => isSignedIn() || this.toLogin()));
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
@@ -94,7 +94,7 @@ export class NeedAuthComponent {
     // The company may have refused the user before this component existed.
     if (hasLostCompany()) void this.leaveCompany();
     void this.initPage();
-    // The trips tab needs the interceptor at once, because it requests orders.
+    // The trips tab requests orders as soon as it opens, so load the booking interceptor in advance.
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
@@ -112,7 +112,7 @@ export class NeedAuthComponent {
     const isNewest = await this.loadStaff(
       async () => {
         const staff = isSignedIn() ? await Staff.getCurrent() : undefined;
-        // The requests that follow need the token. If the token server refuses the login, `getToken()` ends it.
+        // The next requests need the token. If the token server refuses the login, `getToken()` ends the login.
         if (staff) await this.userData.getToken();
         return staff;
       },
@@ -125,7 +125,7 @@ export class NeedAuthComponent {
     await this.getActive();
   }
 
-  /** Stores the id of the current activity, which the mall needs. */
+  /** Stores the id of the activity in which staff now earn coins. The coin shop needs it. */
   async getActive(): Promise<void> {
     try {
       await this.activities.running();
@@ -146,8 +146,8 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
-    // nor to users with a stored login, who are still signing in.
+    // Only tell users whose login has expired. The others have just opened the app, have signed out, were refused by
+    // all their companies, or are still signing in.
     const { lastAccountId, isTurnedAway } = this.login;
     const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
     if (isLost) this.msgbox.log('登录已失效，请重新登录');

@@ -35,7 +35,7 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /** The bottom page of the root stack at the time when `shown` was opened. */
+  /** The bottom page of the root stack when `shown` was opened. Shows whether the root page was replaced since. */
   private root?: StackedPage;
   /**
    * The fragment that the address should have. The real one may differ while the browser moves back through its
@@ -47,15 +47,15 @@ export class Address {
   /** The history entry to which the app has sent the browser. Undefined once the browser has arrived. */
   private heading?: number;
   /**
-   * Whether the user has tapped nothing since they last pressed the browser's back button. Until they do, the app adds
-   * no history entries.
+   * Whether the user has tapped nothing since they last pressed the browser's back button. Until the next tap, the app
+   * adds no history entries.
    */
   private isUntouched = false;
 
   /**
    * Opens the page that the address names, above the pages of its route's `history`. If there is no such page, or its
    * `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top. Later, a page opens whenever the user
-   * changes the fragment. If that page refuses, `refused` gets its path.
+   * changes the fragment. If that page refuses, `refused` is called with its path.
    */
   async start(
     routes: readonly Route[],
@@ -88,8 +88,8 @@ export class Address {
   }
 
   /**
-   * Opens the page of a link. The screen is empty until then and has no back button, so the app itself stops waiting
-   * after a while.
+   * Opens the page of a link. Until then, the screen is empty and has no back button, so the app cancels a slow page
+   * itself.
    */
   private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
     const { rootStack } = this.navigation;
@@ -119,7 +119,7 @@ export class Address {
       if (!this.fragments.has(page)) this.fragments.set(page, this.firstFragmentOf(page));
       this.root = this.navigation.rootStack.pages[0];
     }
-    // A newly selected tab has no page yet.
+    // A newly selected tab has no page yet, so the fragment stays.
     if (page) this.fragment = this.fragments.get(page) ?? '';
     const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
@@ -135,9 +135,9 @@ export class Address {
   }
 
   /**
-   * The fragment for a new page without a route. Normally it keeps the current fragment. But the first page of a tab
-   * gets that of the page with the tabs, and a page that opens together with a new root page gets that of the root
-   * page. Otherwise a reload would open the page from which the user came.
+   * The fragment for a new page: the path of its route. A page without a route keeps the current fragment, with two
+   * exceptions: the first page of a tab gets the path of the page with the tabs, and a page that opens together with a
+   * new root page gets the path of that root page. Otherwise a reload would open the page from which the user came.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);

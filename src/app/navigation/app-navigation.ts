@@ -48,7 +48,7 @@ export class AppNavigation extends Navigation {
     return withInner(this.rootStack).at(-1)!;
   }
 
-  /** `closes` lists the kinds of overlays that a press on back closes. The first kind that is open closes first. */
+  /** `closes` lists the kinds of overlays that a press on back may close, in this order. */
   goBack(closes: readonly OverlayKind[] = backKeyOrder): boolean {
     if (this.phone.keyboardOpen) {
       this.phone.closeKeyboard();
@@ -58,7 +58,7 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.cancelOpening();
-    // The press has cancelled a slow return, or the user can't leave a page yet, so nothing else closes.
+    // The press on back has cancelled a slow return to an earlier page, or the user can't leave a page yet.
     if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -70,7 +70,8 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // If a task has begun meanwhile that the user can't leave, such as an order, try once more after it.
+      // An order or the like, which the user can't leave, may have begun and kept the page from opening. Then try again
+      // after it.
       if (opened || !this.blocksLeaving) return opened;
     }
   }
@@ -99,7 +100,8 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.blocksLeaving) {
-      // All callers continue at the same moment, so a notification that the user has tapped twice opens only once.
+      // If the user has tapped a notification twice, both calls continue at the same moment. The stack then ignores the
+      // second page as a double tap.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.blocksLeaving) return;
@@ -146,7 +148,7 @@ export class AppNavigation extends Navigation {
   }
 }
 
-/** The stack itself, then the stack of the tab that is selected on its top page, and so on inwards. */
+/** The stack itself, then the stack of the selected tab on its top page, and so on. */
 function withInner(stack: LiveStack | undefined): LiveStack[] {
   return stack ? [stack, ...withInner(stack.top?.selected)] : [];
 }

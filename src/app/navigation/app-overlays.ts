@@ -117,7 +117,8 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // Ionic sets `tabindex="-1"`, so the Tab key would skip the modal on the way from the title bar.
+          // The Tab key leads from the title bar of the page behind into the modal. Ionic's `tabindex="-1"` would
+          // prevent that.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -142,7 +143,7 @@ export class AppOverlays extends Overlays {
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
       injector: this.inside(popover),
-      // If the user's choice in a popover opens a page, this page goes on the stack below the popover.
+      // If the user's choice in a popover opens a page, this page is added to the stack below the popover.
       stack: this.navigation.activeStack,
       insert: (component) => {
         content = component;
@@ -242,8 +243,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Resolves when the dialog above the page of a tap has closed, so that a toast doesn't cover the dialog. Undefined if
-   * there is none, or if the user has tapped inside the dialog.
+   * Resolves when the dialog above the tapped page has closed, so that a toast doesn't cover the dialog. Undefined if
+   * there is no dialog, or if the user has tapped inside it.
    */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
@@ -291,8 +292,8 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        // `appFile` may reload the app. This isn't worth it for a toast or an alert about the app itself, and must not
-        // happen during an order.
+        // If the file is missing, `appFile` reloads the app. That isn't worth it for a toast or an alert about the app
+        // itself, and must not happen during an order.
         const isUrgent = isOfApp || kind === 'toast' || this.navigation.blocksLeaving;
         (await withTimeout<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
@@ -311,8 +312,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Ionic hides the pages from screen readers while an overlay is open. If two overlays close at the same time, the
-   * kit doesn't show the pages again, so this function does.
+   * Ionic hides the pages from screen readers while an overlay is open. If two overlays close at the same time, Ionic
+   * doesn't show the pages again, so this function does.
    */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
@@ -387,7 +388,10 @@ const notOpened: OverlayRef<never> = {
   close: async () => false,
 };
 
-/** Blocks the page below a `lower` modal, also for the keyboard. Only its title bar stays usable. */
+/**
+ * Blocks the page behind a modal on the lower part of the screen, also for the keyboard. The page's title bar stays
+ * usable.
+ */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];
   const covered = parts.filter(({ localName }) => localName !== 'ion-header');
@@ -408,8 +412,8 @@ function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | '
 }
 
 /**
- * The result for the second half of a double tap: nothing has opened, so the caller doesn't handle the user's choice
- * twice. `close()` closes the overlay of the first tap.
+ * The result for the second tap of a double tap: nothing has opened, so only the first tap's code handles the user's
+ * choice. `close()` closes the overlay of the first tap.
  */
 function secondOf<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {

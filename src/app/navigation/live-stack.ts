@@ -70,8 +70,8 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * For so many milliseconds after a return or a new root page has begun, a press on back is only impatience. A later
- * press cancels the page that takes so long.
+ * Milliseconds for which the user can't cancel a return or a new root page: a press on back in this time is only
+ * impatience. A later press cancels the slow page.
  */
 const cancellableAfter = 1000;
 
@@ -171,7 +171,7 @@ export class LiveStack extends PageStack {
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     if (!mayOpen()) return Promise.resolve(false);
-    // The user opens another page instead of waiting for a slow return, so the return is cancelled.
+    // The user opens another page while a slow return to an earlier page is running, so cancel the return.
     if (this.goingBack) this.cancelOpening();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
@@ -190,7 +190,7 @@ export class LiveStack extends PageStack {
     return this.setPages([{ page, params }]);
   }
 
-  /** If the stack is empty, the user can cancel the new pages only if the caller `hasOthers` to show instead. */
+  /** On an empty stack, the user can only cancel the new pages if the caller `hasOthers` to show instead. */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
     const grace = this.top || hasOthers ? cancellableAfter : Infinity;
     const plan = () => pages.map(({ page, params }) => this.place(page, params));
@@ -198,7 +198,7 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    // A notification may have opened another page above the page that calls `pop()`. Only the calling page closes.
+    // A notification may have opened another page above the page that calls `pop()`. Close only the calling page.
     const asking = this.pages.find((page) => page === Work.current?.place);
     const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
     return this.change(others, { back: true });
@@ -332,7 +332,7 @@ export class LiveStack extends PageStack {
    * cancelled by the user.
    */
   private async make(page: PlacedPage, view: StackView, wish: AbortController, change: Change): Promise<boolean> {
-    // Once the page is ready, going back leaves it instead of cancelling it.
+    // Once the page is ready, it can't be cancelled any more. A press on back then closes it.
     const ready = await this.isReady(page, view, wish.signal, change).finally(() => this.openings.end(wish));
     if (ready && !this.ended && change.drag?.outcome !== false) {
       view.insert(page.component!);
@@ -396,7 +396,8 @@ export class LiveStack extends PageStack {
     };
 
     entering.resumeChangeDetection();
-    // While the finger still moves the page, the user may change their mind, so the page doesn't count as left.
+    // While the finger still moves the page, the user may change their mind, so `leave` waits until the finger is
+    // lifted.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
     await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });
@@ -482,7 +483,7 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
-/** A tap that has led the user back to a page belongs to that page from now on, so it can still open others. */
+/** A tap that goes back to an earlier page belongs to that page from then on. Otherwise it could open no more pages. */
 function moveOn(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

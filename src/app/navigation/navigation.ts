@@ -1,7 +1,7 @@
 import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
-/** Finds the page stacks in use, for services and for pages that open other pages elsewhere. */
+/** Finds the page stacks in use, for services and for pages that open a page on another stack than their own. */
 export abstract class Navigation {
   /** The stack at the bottom, below all tabs and modals. */
   abstract readonly rootStack: PageStack;
@@ -21,8 +21,8 @@ export abstract class Navigation {
   abstract untilFree(): Promise<void>;
   /**
    * Does what the hardware back key does: closes the phone's keyboard, else the top overlay (modals first, then
-   * toasts), else the top page. Whatever was opened above a modal closes before the modal. Returns false if there is
-   * nothing left to close.
+   * toasts), else the top page. An overlay above a modal closes before the modal. Returns false if there is nothing
+   * left to close.
    */
   abstract goBack(): boolean;
   /** Calls `callback` whenever a page on any stack is about to be shown. Returns a function that ends this. */

@@ -18,7 +18,7 @@ export class KitOverlay<R> implements OverlayRef<R> {
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
-  /** The element of Ionic. Resolves with undefined if the overlay couldn't be shown. */
+  /** Ionic's element for this overlay. Resolves with undefined if the overlay couldn't be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 
@@ -59,8 +59,8 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   isComing = true;
   private leaving = false;
   /**
-   * The result of a `close()` that can't be refused: the page called it in its own `pageCanEnter` or `pageCanLeave`, or
-   * `abandon()` was called.
+   * The result if `pageCanLeave` can't keep the overlay open: the page has called `close()` in its own `pageCanEnter`
+   * or `pageCanLeave`, or `abandon()` was called.
    */
   private insisted?: OverlayEnd<R>;
 

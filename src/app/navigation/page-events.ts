@@ -12,7 +12,7 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // The listener runs detached from the task that has created the element, because it doesn't belong to that task.
+    // Angular may create the element during another task. The listener doesn't belong to that task, so run it detached.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);

@@ -1,8 +1,8 @@
 import { type AnyPageHandle } from './page';
 
 /**
- * The pages of a package by key. The keys are fixed strings, because they are stored and sent to servers, while
- * production builds shorten class names.
+ * The pages of a package (booking, pay or car) by key. The keys are fixed strings, because they are stored and sent to
+ * servers, while production builds shorten class names.
  */
 export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
   constructor(private readonly pages: Pages) {}

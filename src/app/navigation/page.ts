@@ -39,7 +39,7 @@ export type PageArgs<P> = 0 extends 1 & P
 const byName = new Map<string, AnyPageHandle | undefined>();
 
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
-  // Keep the loaded class: `import()` takes a frame to resolve, even if the code is already loaded.
+  // Keep the loaded class. Even for a loaded file, `import()` takes until the next animation frame.
   let loaded: Type<unknown> | undefined;
   const handle = { name, load: async () => (loaded ??= await load()) };
   byName.set(name, byName.has(name) ? undefined : handle);

@@ -5,7 +5,7 @@ import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
 import { PagePlace, type StackedPage } from './page-stack';
 
-/** Tells its subscribers what happens on all stacks. */
+/** The events of all page stacks, as sets of callbacks. */
 @Injectable({ providedIn: 'root' })
 export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
@@ -23,7 +23,6 @@ export class StackEvents {
   private readonly awaited = new Set<unknown>();
   private readonly line = document.createElement('div');
 
-  /** Reports an error without interrupting the navigation. */
   report(error: unknown): void {
     this.errors.handleError(error);
   }
@@ -63,7 +62,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   readonly whenGone = new Set<() => void>();
   /** The latest tap on this page, as long as it is loading the page or modal that it will open. */
   opening?: Work;
-  /** The taps on this page that have ordered, paid or the like. Taps without an answer count, refused ones don't. */
+  /** The taps on this page that have sent an order, a payment or the like, and were not refused. */
   readonly sent = new Set<Work>();
   /** Absent until the page is first shown. */
   component?: ComponentRef<unknown>;
@@ -74,8 +73,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   /** Whether a link or a notification has led the user away from this page, and they haven't come back yet. */
   wasInterrupted = false;
   /**
-   * Functions that close what the page has laid over its content, such as a drop-down. The last one belongs to the
-   * topmost layer.
+   * Functions that close the drop-downs and dialogs that the page has laid over its content. The last one closes the
+   * topmost.
    */
   private readonly layers = new Set<() => void>();
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
@@ -161,7 +160,9 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return new Work(this, this, control).run(task);
   }
 
-  /** Like `begin()`, but if the calling task already belongs to this page, it simply continues. */
+  /**
+   * Like `begin()`. But if the running code already belongs to a task of this page, `task` becomes a part of that task.
+   */
   work<T>(task: () => T): T {
     return Work.current?.from === this ? task() : this.begin(task);
   }
@@ -222,7 +223,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
-  /** Reloads the page's data as if the user had just come back, because something has changed. */
+  /** Reloads the page's data as if the user had just come back, for example when a late answer has changed the data. */
   reloadData(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));
@@ -254,7 +255,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.destroy();
   }
 
-  /** Turns change detection on again, and updates the page with what has changed while it was covered. */
+  /** Turns change detection on again, and updates the page with the changes since it was covered. */
   resumeChangeDetection(): void {
     this.component?.changeDetectorRef.reattach();
     this.guard(() => runDetached(() => this.component?.changeDetectorRef.detectChanges()));

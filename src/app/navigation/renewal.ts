@@ -21,7 +21,7 @@ export interface Resumption {
 
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
-/** If the app was reloaded less than so many milliseconds ago, another reload wouldn't help either. */
+/** Milliseconds after a reload in which the app isn't reloaded a second time, because that wouldn't help either. */
 const reloadPause = 60_000;
 
 /**
@@ -30,14 +30,14 @@ const reloadPause = 60_000;
  */
 @Injectable({ providedIn: 'root' })
 export class Renewal {
-  /** Set only on the first start after such a reload. */
+  /** Where the user continues. Only set if this class has reloaded the app. */
   readonly resumption = storedResumption.get();
 
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * The pages on which the user has entered something, with the number of orders or the like that the page had sent by
-   * then.
+   * The pages with input, and the number of orders or the like that each page had sent before the input. Once the page
+   * has sent more, the input isn't needed any more.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -45,7 +45,7 @@ export class Renewal {
 
   constructor() {
     storedResumption.remove();
-    // The files of an installed app are stored on the phone and not on a web server.
+    // The files of an installed app are on the phone, so a reload would find no newer ones.
     if (inject(PhoneShell).present) return;
     inject(NgZone).runOutsideAngular(() => {
       addEventListener('input', ({ target }) => this.noteEntry(target as Element), true);
@@ -57,12 +57,12 @@ export class Renewal {
   }
 
   /**
-   * If several files fail to load at once, they share one reload. `wanted` is the page that the user wants to open. It
-   * is undefined if only a smaller part of the app has failed to load, such as a dialog.
+   * If several files fail to load at once, they share one reload. `wanted` is the page that the user wants to open.
+   * Undefined if another file is missing, for example that of a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // Only a smaller part has failed to load, and the user can't leave the page, for example during an order. A reload
-    // would interrupt the order.
+    // A file of a dialog or the like is missing, and the user can't leave the page, for example during an order. A
+    // reload would interrupt the order.
     if (!wanted && this.navigation.blocksLeaving) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -104,7 +104,7 @@ export class Renewal {
 
   /** Chooses the page that opens after the reload. If its parameters can't be stored, the page below it opens. */
   private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
-    // Without a login, the user can only be registering or resetting the password, so no other page matters.
+    // Without a login, the user can only be registering or resetting the password, so only the wanted page opens.
     if (!storedLogin.get()) return isPlain(wanted?.params) ? { page: wanted?.handle.name, params: wanted?.params } : {};
     const { rootStack, linkStack } = this.navigation;
     const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;

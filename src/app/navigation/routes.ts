@@ -7,7 +7,7 @@ export interface Route {
   readonly page: AnyPageHandle;
   /** The pages that lie below this one if the app starts with this address. */
   readonly history?: readonly AnyPageHandle[];
-  /** Arguments that the page decodes itself. */
+  /** Arguments that stay percent-encoded, because the page decodes them itself. */
   readonly undecoded?: readonly string[];
 }
 

@@ -31,7 +31,7 @@ export interface TapOptions {
   overlay?: string | { start(): void; end(): void };
   /** The text that tells the user about a failure. If it is undefined or empty, they see `errorText(error)`. */
   failure?: string | ((error: unknown) => string | undefined);
-  /** Whether the user already knows about the failure, from an alert or from the page itself. */
+  /** Whether the user already knows about the failure, from an alert or from the page itself. Then no toast appears. */
   isTold?: (error: unknown) => boolean;
   /** Shows the text about a failure in place of the usual toast, for example in an alert or in the form. */
   toast?: (message: string) => void;
@@ -43,11 +43,12 @@ export interface TapOptions {
    */
   keepsPageUsable?: boolean;
   /**
-   * For tasks that must not run twice: applying, ordering, paying, cancelling, returning. The user can't leave the page
-   * before the task has ended. If no answer comes in time, an alert leads to the page that shows the outcome.
+   * The page that shows the outcome. For tasks that must not run twice: applying, ordering, paying, cancelling,
+   * returning. The user can't leave the page before the task has ended. If no answer comes in time, an alert leads to
+   * the outcome.
    *
-   * The task returns false if the server refused without an error, or if it sent nothing of the user's input. Then the
-   * app still warns before an update discards this input.
+   * Return false from the task if the server has refused without an error, or if the user's input wasn't sent. Then the
+   * app still asks the user before a reload discards this input.
    */
   outcome?: Outcome;
 }
@@ -151,7 +152,7 @@ export class Tap {
     }
   }
 
-  /** Ends a tap after a timeout, if there is no outcome that the user would have to check. */
+  /** Ends a tap after a timeout, if it has sent no order, payment or the like. The user can simply try again. */
   private endInVain(work: Work, options: TapOptions): false {
     work.giveUp();
     // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
@@ -221,7 +222,9 @@ export class Tap {
     return false;
   }
 
-  /** Refreshes the page with the outcome when a late answer arrives, so that the user doesn't repeat the action. */
+  /**
+   * When a late answer arrives, refreshes the page that shows the outcome, so that the user doesn't repeat the action.
+   */
   private async showOnceKnown(ended: Promise<void>, opened: unknown): Promise<void> {
     await opened;
     const seenAt = this.navigation?.activeStack.top;

@@ -2,8 +2,8 @@ import { answerTimeout } from '@shared/timeouts';
 import { type WorkContext, restartTimers } from '@shared/work';
 
 /**
- * The timeout of a tap: it ends when no server has answered for 20 seconds. Every answer restarts it. It pauses while
- * the user has to choose something or uses another app, for example to pay. If one tap has started another, only the
+ * The timeout of a tap: 20 seconds without an answer from any server. Every answer restarts it. It pauses while the
+ * user has to choose something or uses another app, for example to pay. If one tap has started another, only the
  * timeout of the inner tap runs.
  */
 export class WaitingTime {

@@ -12,7 +12,7 @@ import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
 
-/** Checks whether a supplier handles a booking before the booking package opens, and shows an alert if none does. */
+/** Checks that a supplier handles a booking before the app opens its booking part. If none does, shows an alert. */
 @Injectable({ providedIn: 'root' })
 export class AgentService {
   private readonly overlays = inject(Overlays);
@@ -59,12 +59,11 @@ export class AgentService {
     return false;
   }
 
-  /** The suppliers of a staff member's company. Empty if they can't be loaded. */
+  /** Empty if the company's suppliers can't be loaded. */
   async getCompanyAgents(staff: Pick<Staff, 'id'> | undefined): Promise<Agent[]> {
     return (await this.budgets.getCompanyInfo(null, staff?.id).catch(() => null)) ?? [];
   }
 
-  /** The platform's own suppliers. */
   async getCFAgents(): Promise<Agent[]> {
     return (await this.budgets.getCFAgentSupplier()) ?? [];
   }

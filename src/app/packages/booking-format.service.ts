@@ -129,8 +129,8 @@ function personOf({ name, id, mobile, avatar }: PersonRecord): BookingPerson {
 }
 
 /**
- * A plain object, because the booking package copies and changes it. All fields are kept, so that the package sends
- * back a complete document.
+ * The identity document as a plain object, because the booking package copies and changes it. All fields are kept, so
+ * that the package sends back a complete document.
  */
 function certificateOf(stored: IdentityInfo): TravellerCertificate {
   const { createdAt: _c, deletedAt: _d, expiryDate: _e, ...fields } = stored.toJSON();

@@ -5,7 +5,7 @@ import { BookingExit } from '../../booking/core/booking-exit';
 import { BookingOrdersService } from './booking-orders.service';
 import { type BookingResult } from './entry-services';
 
-/** What happened on the stacks, in order. */
+/** The calls to the page stacks, in order. */
 let events: unknown[];
 const log = vi.fn();
 

@@ -50,12 +50,12 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order's page stays open below the trip. The app waits for its result once more, so that its buttons still
-        // work when the user returns.
+        // The page of the order stays open below the trip. Wait for the next result of this page, so that its buttons
+        // still work when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;
-        // The user has come from the personal centre, which is still open below.
+        // The user has come from the personal centre. It is still open below, so no page has to open.
         if (isBack && stack.pages.length <= 2 && stack.pages[0]?.handle === newPersonalPage) return;
         const tabIndex = isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });

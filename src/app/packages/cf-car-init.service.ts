@@ -11,8 +11,8 @@ import { HostConnection } from '../../car/core/host-connection';
 export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'company', 'session');
 
 /**
- * The part of the car package's callbacks that is loaded when the app starts. The others are loaded when the package is
- * first used.
+ * The host app's callbacks for the car package that are loaded when the app starts. The others are loaded when the
+ * package is first used.
  */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {
@@ -20,7 +20,7 @@ export class CfCarInitService {
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
 
-  /** Makes sure that the other callbacks are loaded before the package is first used. */
+  /** Loads the other callbacks when the car package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { CarCallbacks } = await import('./car-callbacks/car-callbacks');

@@ -2,8 +2,8 @@ import { type PackageInterceptors } from '@api/http/http-chain';
 import { cachedAnswer } from '@shared/timeouts';
 
 /**
- * Loads the interceptor of a package with the first request to its service at the latest. The result is kept, because
- * `import()` takes a moment even for a loaded file, and later requests would overtake the first one.
+ * Loads a package's interceptor when it is first needed. Keeps the result, because `import()` takes a moment even for a
+ * loaded file, and a later request could overtake the first one.
  */
 export const packageInterceptors = {
   booking: cachedAnswer(() =>

@@ -13,7 +13,7 @@ interface BookingToken {
 }
 
 /**
- * The part of the booking package's callbacks that is loaded when the app starts. The others are loaded when the
+ * The host app's callbacks for the booking package that are loaded when the app starts. The others are loaded when the
  * package is first used.
  */
 @Injectable({ providedIn: 'root' })
@@ -28,7 +28,7 @@ export class RegisterBookingService {
     inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
   }
 
-  /** Makes sure that the other callbacks are loaded before the package is used. */
+  /** Loads the other callbacks when the booking package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { BookingCallbacks } = await import('./booking-callbacks/booking-callbacks');
@@ -41,7 +41,7 @@ export class RegisterBookingService {
     this.tokenData = undefined;
   }
 
-  /** The token for the booking service. Undefined if none can be had at the moment. */
+  /** The token for the booking service. Undefined if the server gives none at the moment. */
   async getToken(): Promise<{ token: string } | undefined> {
     try {
       const held = this.tokenData;

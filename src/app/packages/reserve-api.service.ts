@@ -9,7 +9,7 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { newLoginCheck } from '@shared/work';
 
 interface ReserveRequest<Answer> {
-  /** The path below the suppliers' interface. */
+  /** The path of the request, below the address for suppliers. */
   url: UrlPath;
   /** The query of a GET request, or the body of any other request. */
   data?: Record<string, unknown>;
@@ -73,7 +73,6 @@ export class ReserveApiService {
   }
 }
 
-/** Converts all values to strings, and leaves out null and undefined. */
 function textsOf(values: Record<string, unknown>): Record<string, string> {
   return Object.fromEntries(
     Object.entries(values).flatMap(([name, value]) => (value == null ? [] : [[name, `${value}`]])),

@@ -27,7 +27,7 @@ const orderOf = (orderId: string, state: object, ...people: { name: string }[]):
   tickets: people.map(({ name }) => ({ name })),
 });
 
-/** What the servers know, and what the user answers. */
+/** The servers' data, and the user's answer to each question. */
 let orders: TripOrder[];
 let staff: object[];
 let plan: TripPlan;
@@ -144,7 +144,7 @@ it('books for all travellers if the search for tickets is slow, before the waiti
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
   await vi.advanceTimersByTimeAsync(answerTimeout - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
-  // The running search is used. A second one would only take a connection away from the order.
+  // This call uses the running search. A second search would take a connection away from the order.
   void tickets.beforeOrder(keys, ['s1', 's2']);
   await vi.advanceTimersByTimeAsync(1);
   expect(getTripOrders).toHaveBeenCalledTimes(2);

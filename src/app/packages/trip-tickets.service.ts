@@ -55,7 +55,7 @@ export class TripTicketsService {
   /** For each item of a trip, by id: the numbers of orders that the user knows about and still wants to book again. */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The running search for tickets of an item. */
+  /** The running search for the tickets of a trip item. */
   private look?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
@@ -66,7 +66,7 @@ export class TripTicketsService {
     inject(EventBus).subscribe(identityChanged, forget, inject(DestroyRef));
   }
 
-  /** Undefined if the user travels alone, because the items themselves say whether they are booked. */
+  /** Undefined for a trip with one traveller, because then each item of the trip says whether it is booked. */
   async ofTrip(plan: TripPlan): Promise<TripTickets | undefined> {
     return asList(plan.staffList).length < 2 ? undefined : this.find(plan);
   }
@@ -85,9 +85,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Finds out for whom to book an item: for travellers without an order, with a note about the others. If all have an
-   * order, paid or not, asks the user whether to book again. Undefined if the user doesn't want that. Rejects if all
-   * travellers have left the company.
+   * Finds out for whom to book an item: the travellers without an order, with a note about the others. If all have an
+   * order, paid or not, asks the user whether to book again. Undefined if the user says no. Rejects if all travellers
+   * have left the company.
    */
   async toBook(
     detail: AnyTripDetail,
@@ -174,8 +174,8 @@ export class TripTicketsService {
   }
 
   /**
-   * Searches for the tickets of an item, but only once at a time. Browsers have few connections, and searches without
-   * an answer would hold up the order.
+   * Searches for the tickets of an item, once at a time. Browsers have few connections, so unanswered searches would
+   * hold up the order.
    */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
     if (this.look?.id === detail.id) return this.look.tickets;
@@ -211,7 +211,7 @@ export class TripTicketsService {
 
   /**
    * Resolves with undefined if the answer fails or takes longer than half of the usual timeout. The user can then book
-   * without it, before the tap itself times out.
+   * without the answer, before the tap itself times out.
    */
   private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
     return withTimeout(answer, answerTimeout / 2).catch(console.error);

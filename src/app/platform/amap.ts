@@ -14,7 +14,7 @@ export interface AMap {
 
   /** `Driving` and `Geolocation` are undefined until their plug-in has been loaded. */
   plugin(name: 'AMap.Driving' | 'AMap.Geolocation', loaded: () => void): void;
-  /** Draws the routes that `search()` finds on `map`. */
+  /** Searches for driving routes, and draws them on `map`. */
   Driving: new (options: { map: LandMap }) => Driving;
   Geolocation: new (options: GeolocationOptions) => Geolocation;
 }

@@ -13,8 +13,8 @@ export class UniversalLinks {
   }
 
   /**
-   * Calls `handler` for the links that are configured under this event name. A second call replaces the handler, and
-   * passes on the link that has opened the app.
+   * Calls `handler` for the links that are configured under this event name. A second call replaces the handler. The
+   * new handler also gets the link that has opened the app.
    */
   on(event: string, handler: (link: AppLink) => void): void {
     shell.universalLinks?.unsubscribe(event);

@@ -88,7 +88,7 @@ declare global {
   }
 }
 
-/** The service's red marker. */
+/** The red marker of the map service. */
 export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
   const marker = new URL(settings.baiduMaps.marker, document.baseURI).href;
   return new Icon(marker, new Size(53, 45), { anchor: new Size(10, 25), imageOffset: new Size(10, 0) });

@@ -7,7 +7,6 @@ import { PhoneShell } from './phone-shell';
 interface DatePick {
   date: Date;
   mode: string;
-  /** Earliest and latest choice. */
   min?: Date | string;
   max?: Date | string;
 }

@@ -16,7 +16,6 @@ export interface Share {
 /** The WeChat app on the phone. Without the plugin it counts as not installed. */
 @Injectable({ providedIn: 'root' })
 export class WechatPlugin {
-  /** Fails when the plugin reports an error. */
   async isInstalled(): Promise<boolean> {
     const plugin = shell.Wechat;
     return !!plugin && new Promise((resolve, reject) => plugin.isInstalled(resolve, reject));

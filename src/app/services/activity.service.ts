@@ -5,7 +5,7 @@ import { date, now } from '@shared/dates';
 import { storedText } from '@shared/stored-key';
 import { urlPath } from '@shared/url-path';
 
-/** An occasion on which the company's staff earn coins. */
+/** An occasion on which the company's staff earn reward coins. */
 export interface Activity {
   id: string;
   startDate: string;

@@ -13,7 +13,7 @@ interface CoinTradeRecord {
   tradeType: number;
   amount: number | string;
   remark?: string | null;
-  /** The server sends either `created_at` or `createdAt`, depending on its address. */
+  /** Some replies have `created_at`, others `createdAt`. */
   created_at?: string | null;
   createdAt?: string | null;
   tradeNo?: string;

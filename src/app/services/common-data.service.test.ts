@@ -20,7 +20,7 @@ import { firstValueFrom } from 'rxjs';
 import { CommonDataService } from './common-data.service';
 import { CommonOperatorsService } from './common-operators.service';
 
-/** What happened on the server and on screen, in order. */
+/** The calls to the server and the changes on screen, in order. */
 let events: unknown[];
 /** The answers of the server's operations, by name. An answer that throws an error is a refusal. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
@@ -79,7 +79,7 @@ const storeToken = () =>
   localStorage.setItem('token_data', JSON.stringify({ name: 'wang', token: 'old', tokenExpiredAt: later }));
 const tokenLogin = () => vi.waitFor(() => tokenServer.expectOne('./cloud-auth/login'));
 const refusal = { status: 401, statusText: 'No' };
-/** The app retries a temporary failure once, so let it fail twice. */
+/** Lets the token service fail twice, because the app retries once after a temporary failure. */
 const failTwice = async () => {
   for (let time = 0; time < 2; time++) (await tokenLogin()).flush({}, { status: 503, statusText: '' });
 };

@@ -59,8 +59,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // If the main servers refuse the login too, or the company no longer admits the user, the new connection has
-        // already dealt with it.
+        // The token service has refused the login, so end it. If the main servers refuse it too, or the company no
+        // longer admits the user, the new connection has already reacted.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();

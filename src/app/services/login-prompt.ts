@@ -16,7 +16,7 @@ export class LoginPrompt {
 
   /**
    * The path of the last link or notification that the user opened without being signed in. The next login opens its
-   * page. If the user had signed in but not yet replaced the initial password, only their own next login does so.
+   * page. If a user still has to replace the initial password, only this user's next login does so.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};

@@ -5,8 +5,8 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { withTimeout } from '@shared/timeouts';
 import { storedPushId } from './push.service';
-// A logout removes only those stored keys whose file was loaded. The form that uses these keys may never have been
-// opened.
+// A logout removes only those stored keys whose file was loaded. So load the keys of the trip application here: the
+// user may never have opened its form.
 import './trip-keys';
 
 @Injectable({ providedIn: 'root' })

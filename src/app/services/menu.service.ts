@@ -10,7 +10,6 @@ export interface MenuEntry {
   id: unknown;
   /** The text on screen. Most methods find an entry by its title. */
   title: string;
-  /** The count shown as a badge. */
   badgenum: number;
   [more: string]: unknown;
 }

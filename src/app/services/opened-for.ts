@@ -7,7 +7,10 @@ import { storedRecord, storedText } from '@shared/stored-key';
 
 /** The last account that an address or cookie has named, with the digest `by` of this address or cookie. */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
-/** The digest for which this tab already knows the user, so that a reload doesn't ask the servers again. */
+/**
+ * The digest of the address or cookie that this tab has already checked, so that a reload doesn't ask the servers
+ * again.
+ */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
@@ -40,7 +43,7 @@ export class OpenedFor {
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // An agent's link names the same person each time, so don't connect it with an account that somebody has typed.
+    // An agent's link always names the same person, so don't connect the link with an account that somebody has typed.
     // Codes and cookies are only valid for one visit.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
@@ -54,7 +57,6 @@ export class OpenedFor {
   }
 }
 
-/** The value of a cookie. Empty if there is no such cookie. */
 export function getCookie(name: string): string {
   const cookie = document.cookie.split('; ').find((each) => each.startsWith(`${name}=`));
   return cookie?.slice(name.length + 1) ?? '';

@@ -4,7 +4,6 @@ import { type PageStack } from '@app/navigation';
 
 @Injectable({ providedIn: 'root' })
 export class RouteDefinedService {
-  /** Goes back to the topmost page with this name. Does nothing if there is none. */
   async backPage(name: string, stack: PageStack): Promise<void> {
     console.log('RouteDefinedService=====', stack);
     const at = stack.pages.map((page) => page.handle.name).lastIndexOf(name);

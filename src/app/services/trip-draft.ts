@@ -37,7 +37,7 @@ export interface DestinationDefine {
 
 /** The data of the form for a trip application. */
 export interface TripDefine {
-  /** If this is undefined, the stored data never expires. */
+  /** Stored data expires a day after this date. Without a date, it never expires. */
   beginDate?: string | null;
   endDate?: string | null;
   destinationList: DestinationDefine[];

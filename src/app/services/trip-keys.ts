@@ -2,8 +2,8 @@ import { type EFeeCollectedType } from '@models/trip/trip.enums';
 import { storedJson, storedList, storedRecord } from '@shared/stored-key';
 import type { FeeCollector, Named, StoredTrip, TripDefine } from './trip-draft';
 
-// These keys are separate from the application form, because a logout and a change of company must be able to remove
-// them.
+// These keys are not declared in the trip application form, so that a logout or a change of company can remove them
+// without loading the form.
 
 /** The unfinished trip application. */
 export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
@@ -17,7 +17,7 @@ export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company')
 /** If true, the form opens empty the next time, even if there is stored data. */
 export const isApprove = storedJson<boolean>('isApprove', 'company');
 // Nothing in the app uses this yet.
-/** Who made the last decision on a request on this phone. */
+/** The person who last decided about a request on this phone. */
 export const auditUser = storedJson<unknown>('auditUser', 'company');
 // Nothing in the app uses this yet.
 /** The trip plan whose details the user has last looked at, with its travellers. */

@@ -89,8 +89,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day, so that no week is cut off at the top. At the end of the calendar this is impossible.
-   * Then the result is the height in pixels by which the modal must shrink, else 0.
+   * Scrolls to the chosen day, with a whole week at the top. Near the end of the calendar, the list can't scroll far
+   * enough. Then the result is the height in pixels by which the modal must shrink, else 0.
    */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
@@ -106,7 +106,7 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // The empty space below the last month, plus the visible rest of the week that is cut off at the top.
+    // The modal must shrink by the empty space below the last month and by the visible part of the week at the top.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }
@@ -149,7 +149,7 @@ export class DatePickerPage implements AfterViewInit {
     ];
   }
 
-  /** Takes an index, because each turn creates new wheels, and several can stop at the same time. */
+  /** `wheel` is an index, because each turn replaces all `wheels`, and two of them can stop at the same time. */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));
   }

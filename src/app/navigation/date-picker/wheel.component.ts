@@ -47,8 +47,8 @@ export class WheelComponent implements OnDestroy {
   readonly turned = output<number>();
 
   /**
-   * The index of the chosen number. If another wheel replaces `numbers`, this wheel scrolls only if the index changes,
-   * because the user may still be turning it.
+   * The index of the chosen number. Another wheel can replace `numbers`, for example the days when the month changes.
+   * This wheel then scrolls only if the index changes, because the user may still be turning it.
    */
   private readonly position = computed(() => this.numbers().indexOf(this.value()));
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');

@@ -56,7 +56,6 @@ export class BookingCompanyService {
   }
 }
 
-/** The first 100 records, the oldest first. */
 async function allOf<T>(store: { all(query: Query): Promise<(T | null)[]> }, where: Query['where']): Promise<T[]> {
   return (await store.all({ where, order: [['created_at', 'asc']], limit: 100 })).filter((each) => each !== null);
 }

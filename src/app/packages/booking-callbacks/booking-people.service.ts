@@ -37,8 +37,8 @@ export class BookingPeopleService {
     storedStaff.set(staff);
     const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
     const coinAccountId = staff.accountId ?? '';
-    // Only a payment shows the coins. If they can't be loaded, continue without them, because the booking package needs
-    // the company for its budgets.
+    // Only the payment page shows the user's coins. If they can't be loaded, continue without them, because the booking
+    // package needs the other data too.
     const account = await withTimeout(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },

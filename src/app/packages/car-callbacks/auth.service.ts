@@ -36,7 +36,7 @@ export class AuthService extends BaseService {
     return token;
   }
 
-  /** Keeps the token of the car service. */
+  /** The separate token of the car service stays stored. */
   logout(): void {
     this.tokens.clearLoggedStaff();
     this.tokens.clearLoggedToken();

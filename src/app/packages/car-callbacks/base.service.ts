@@ -40,7 +40,6 @@ export abstract class BaseService {
     return environment.placeServer;
   }
 
-  /** Returns the data of a reply. Throws if the reply has an error code. */
   handleNodeResponse<T>({ code, msg, data }: NodeReply<T>): T {
     return code && code !== 200 ? this.handleError(code, msg) : data;
   }

@@ -9,7 +9,7 @@ interface CarRequestOptions {
 
 /**
  * Adds the login for the car service to requests. If the user is signed in to the app, an interceptor replaces it with
- * that login.
+ * the app's login.
  */
 @Injectable({ providedIn: 'root' })
 export class CarHttpClient extends ServerClient<CarRequestOptions> {
@@ -27,7 +27,7 @@ export class CarHttpClient extends ServerClient<CarRequestOptions> {
     return this.send('GET', address, undefined, options);
   }
 
-  /** A POST request that changes nothing on the server, so it may be sent twice. */
+  /** A POST that only reads, so it may be sent twice. */
   query<T>(address: string, body: unknown): Promise<T> {
     return this.send('POST', address, body, undefined, 'looks');
   }

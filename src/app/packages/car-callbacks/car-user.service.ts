@@ -10,7 +10,7 @@ type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
   /**
-   * The current user, with the mobile number of their account, which the driver calls. If the servers can't be asked,
+   * The current user, with the mobile number of their account, which the driver calls. If the servers don't answer,
    * this is the last known user.
    */
   async getCurrentUserInfo(): Promise<CarUser> {

@@ -3,7 +3,6 @@ import { BaseService, type NodeReply } from './base.service';
 
 @Injectable({ providedIn: 'root' })
 export class StaffService extends BaseService {
-  /** Returns only the first person that the auth server finds. */
   async getStaff(ids: string[]): Promise<object> {
     const address = `${this.getAuthServerHost()}/api/v1/staff/byIds`;
     const found = this.handleNodeResponse(

@@ -95,8 +95,9 @@ export class AutomaticLogins {
   }
 
   /**
-   * The ways that the address allows, else the cookie of the office portal. A code from the address is valid for one
-   * login only, so it is sent once. The other data is sent a second time if there is no answer.
+   * The ways to sign in that the address allows. If there is none, the cookie of the office portal. A code from the
+   * address is valid for one login only, so it is sent once. The other data is sent a second time if there is no
+   * answer.
    */
   private ways(): Way[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));

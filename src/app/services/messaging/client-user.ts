@@ -21,8 +21,8 @@ export class ClientUser {
 
   /**
    * Finds out who uses the app. If it isn't the owner of the stored login, this login ends, and the login page signs in
-   * the new user. Rejects if nobody can be found out. An earlier call may still succeed then, because most codes work
-   * only once.
+   * the new user. Rejects if no server knows the user. After a retry, the first call may still succeed, because most
+   * codes work only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -44,7 +44,7 @@ export class ClientUser {
     this.end(() => this.login.giveWay());
   }
 
-  /** Called when the user wants to type their login. It may be the stored one, so their data is kept. */
+  /** Called when the user wants to type a login. It may be the same user, so the stored data stays. */
   typeLogin(): void {
     this.end(() => this.login.lose());
   }
@@ -58,7 +58,7 @@ export class ClientUser {
     return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** Ends the login and the connection that was signed with it. The next login needs a new connection. */
+  /** Ends the login, and the connection that has used it. The next login needs a new connection. */
   private end(login: () => void): void {
     this.isKnown = true;
     login();
