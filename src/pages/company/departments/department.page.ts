@@ -29,7 +29,6 @@ import { DepartmentsService, type FoundStaff, formerStaffId } from './department
 import { marksOf } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
-/** Shows a department of the company: its child departments and its staff. */
 @Component({
   imports: [
     IonButton,
