@@ -22,7 +22,8 @@ import {
 const historyLength = 2;
 
 /**
- * Stores the data of the application form until the user opens it again. Also converts a sent query back to form data.
+ * Stores the data of the trip application form until the user opens it again. Also converts a sent query back to form
+ * data.
  */
 @Injectable({ providedIn: 'root' })
 export class TripDraftService {

@@ -61,7 +61,10 @@ export function bookingTag(
   return travellers > 1 ? unassignedOrderTag : { text, tone: 'done' };
 }
 
-/** Whether to show what the trip has cost instead of what is booked: if it is finished, or on pages about expenses. */
+/**
+ * Whether to show the trip's final cost instead of the booked amount: if the trip is finished, or on pages about
+ * expenses.
+ */
 export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
   view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
 

@@ -15,7 +15,7 @@ export const recommendChangePage = page<
 export const recommendHotelPage = page<{ stay: StayRecord['route'] }>('RecommendHotelPage', () =>
   import('./hotel/recommend-hotel.page').then((m) => m.RecommendHotelPage),
 );
-/** `routes` are the ids of the stored routes to adopt. */
+/** `routes` are the ids of the `TravelRoute` records to book. */
 export const identityPage = page<{ tripPlanId: string; routes: string[] }>('IdentityPage', () =>
   import('./identity/identity.page').then((m) => m.IdentityPage),
 );

@@ -24,7 +24,7 @@ export class InvoicesService {
   private readonly cities = inject(CityService);
 
   /**
-   * Loads an item with its invoices. After a change, `isChanged` also updates the stored item, which has the old
+   * Loads a trip item with its invoices. After a change, pass `isChanged`, because the cached item still has the old
    * amounts.
    */
   async claimOf(detailId: string, isChanged = false): Promise<Claim> {
