@@ -206,7 +206,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Opens the trip. Its page has buttons to book only if the applicant's view opens it. */
+  /** Opens the trip. The trip's page only has buttons to book if it is opened from the applicant's view. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });
