@@ -14,7 +14,7 @@ import { currentStaff } from '../current-staff';
 import { coinAccountListPage } from '../pages';
 import { pointsFor } from './points-for';
 
-/** Converts the user's trip points to coins, which the company pays. The server checks the balances. */
+/** Converts the user's trip points to coins from the company's account. The server checks the balances. */
 @Component({
   imports: [FormsModule, IonContent, MoneyPipe, PageDialogDirective, TitleBarComponent],
   templateUrl: './get-coin.page.html',
