@@ -35,7 +35,7 @@ export class InvitationsService {
     // contain the user's login.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
-    // The record from the store is updated when another phone changes the link.
+    // Return the cached record, because it is updated when another phone changes the link.
     return (await ModelRegistry.invitedLink.get(made.id).catch(console.error)) ?? made;
   }
 

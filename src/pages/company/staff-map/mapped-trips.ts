@@ -17,7 +17,7 @@ export interface TripStatisticRecord {
 
 export type Traveller = Pick<Staff, 'name' | 'mobile' | 'avatar' | 'avatarColor'>;
 
-/** A record with the data that its ids refer to. */
+/** A trip record with the data that its ids refer to. */
 export interface MappedTrip extends TripStatisticRecord {
   staff?: Traveller | null;
   city?: Place | null;
