@@ -38,8 +38,8 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // After a new login, the login page opens the app. Earlier the login is incomplete, so the app would lead back to
-    // the login page.
+    // After a new login, the login page opens the app. Before that, the login is incomplete, and the app would lead
+    // back to the login page.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
     // After this page is closed, the app itself opens the login page when the login is lost.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
