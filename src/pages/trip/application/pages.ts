@@ -31,7 +31,7 @@ export const createPage = page<CreateParams | void>('CreatePage', () =>
   import('./create/create.page').then((m) => m.CreatePage),
 );
 
-// Modals of this form
+// Modals of the trip application form
 export const selectCityPage = page<SelectCityParams, Place>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

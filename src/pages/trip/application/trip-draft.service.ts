@@ -45,8 +45,8 @@ export class TripDraftService {
   }
 
   /**
-   * Stores a trip before it is submitted. If that fails, the next form starts with this trip. Also adds it to the
-   * history.
+   * Stores a trip before it is submitted, and adds it to the history. If the submission fails, the next form starts
+   * with this trip.
    */
   keep(trip: TripDefine): void {
     trip.regenerate = true;

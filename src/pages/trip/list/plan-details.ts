@@ -10,7 +10,7 @@ import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
 import { loadedFor } from '@ui/loaded-for';
 
-/** Loads the items of a plan, and again after each event of these topics. Needs an injection context. */
+/** Loads the items of a trip plan, and again after each event of these topics. Needs an injection context. */
 export function planDetails(
   plan: () => TripPlan | null | undefined,
   ...topics: Topic[]

@@ -24,8 +24,8 @@ export class OrganizationalPage implements OnInit {
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
   /**
-   * Loads the department that the user opened last, or its staff in the sort order that the user chose last. The old
-   * list stays until the new one arrives.
+   * Repeats the user's last choice: opening a department, or sorting its staff. The old list stays until the new one
+   * arrives.
    */
   private loadChoice = () => this.getDepartment(this.dep?.id);
 

@@ -9,7 +9,7 @@ import { type AnyTripDetail, EInvoiceStatus, EPayType, ETripType, TripDetailInvo
 import { type InvoiceDraft } from './invoice-draft';
 import { subsidyName } from './invoice-rules';
 
-/** One item of a trip, with its invoices. */
+/** A journey, hotel stay or allowance of a trip, with its invoices. */
 export interface Claim {
   tripDetail: AnyTripDetail;
   /** The kind and the place of the item: "住宿: 北京". */
