@@ -80,7 +80,7 @@ export function spentOn(
   );
 }
 
-/** The times that the applicant entered for this item. */
+/** The times that the applicant entered for this journey. */
 export function timesOf(detail: AnyTripDetail, plan: TripPlan, timeIn?: TimeIn): LegTimes {
   return legTimes(detail.type, asRecord<DetailBudget>(detail.budgetInfo)?.index, staysOf(plan, timeIn));
 }

@@ -126,8 +126,8 @@ export class RecentTrips {
   }
 
   /**
-   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. Those that failed come
-   * back, and the first error is thrown.
+   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. The other cards come back,
+   * and the first error is thrown.
    */
   async sureDel(): Promise<void> {
     const hidden = await Promise.allSettled(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
