@@ -12,7 +12,10 @@ type Booked = Pick<TripPlan, 'orderNoes'>;
 
 const ordersOf = (plans: readonly Booked[]) => plans.flatMap(({ orderNoes }) => asList<string>(orderNoes));
 
-/** Dialogs that applicants and approvers answer before a step. Each returns undefined or false if the user cancels. */
+/**
+ * Questions to applicants and approvers before an action, such as a withdrawal. The answer is undefined or false if the
+ * user cancels.
+ */
 @Injectable({ providedIn: 'root' })
 export class ApprovalPrompts {
   private readonly overlays = inject(Overlays);
@@ -36,7 +39,7 @@ export class ApprovalPrompts {
     return undefined;
   }
 
-  /** If the trips have bookings, asks whether to continue. */
+  /** If the trips have bookings, warns that these may need a change or refund, and asks whether to continue. */
   confirmDespiteOrders(
     plans: readonly Booked[],
     message = '该行程中有已预订的行程，请及时改签/退票',
@@ -73,13 +76,13 @@ export class ApprovalPrompts {
     return (await this.overlays.actionSheet({ buttons }).closed).role === 'pass';
   }
 
-  /** After a decision, asks whether to open the next request. */
+  /** After an approver has approved or rejected a request, asks whether to open the next one. */
   async confirmNext(title: string, waiting: number): Promise<boolean> {
     const message = `还有${waiting}个行程等待您审批，是否继续审批？`;
     return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));
   }
 
-  /** Returns what the user has entered. Undefined after 取消. */
+  /** Shows the alert. Returns what the user has typed, or undefined after 取消. */
   private async ask(options: AlertOptions, text: string): Promise<{ reason?: string } | undefined> {
     let answer: { reason?: string } | undefined;
     const handler = (values: unknown) => void (answer = values ?? {});

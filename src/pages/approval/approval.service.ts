@@ -28,7 +28,7 @@ const decidable = ({ id: approveUserId }: Staff) => ({
 
 /**
  * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
- * counts after the first. If the second call fails, `sendSecondCall` checks whether the server has stored the step.
+ * is valid after the first. If the second call fails, `sendSecondCall` checks whether the server has stored the step.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -37,12 +37,12 @@ export class ApprovalService {
   private readonly tripApproves = API.module('tripApprove');
   private readonly approvalSystem = API.module('eventListener');
 
-  /** The approver's record. Null or undefined before the request reaches an approver. */
+  /** The approver's record of a request. Null or undefined before the request reaches an approver. */
   getTripApprove(id: string): Promise<TripApprove | null | undefined> {
     return this.tripApproves.getTripApprove({ id });
   }
 
-  /** The applicant's record, converted to the type of the approver's record. */
+  /** The applicant's record of a request, converted to the type of the approver's record. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
     const approve = await this.approves.getApprove({ id });
     return approve ? approveToTripApprove(approve) : undefined;
@@ -52,7 +52,7 @@ export class ApprovalService {
     return (await this.models.staff.get(approveUserId)) ?? approveUserSnapshot;
   }
 
-  /** The steps of the approval, in the server's order. */
+  /** The history of a request, in the server's order. */
   async getLogs(tripPlanId: string): Promise<ApprovalLog[]> {
     const where = { tripPlanId, approveStatus: { $ne: EApproveResult.NULL } };
     const lines = [...(await this.models.tripPlanLog.find({ where }))].filter((line) => !!line);
@@ -123,7 +123,7 @@ export class ApprovalService {
     });
   }
 
-  /** Withdraws a modification. Returns the original request, which is valid again. */
+  /** Withdraws a modification of a trip. Returns the original request, which is valid again. */
   async rollBack(request: TripApprove): Promise<Approve> {
     const data = { id: request.id, cancelRemark: '' };
     const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
@@ -164,7 +164,7 @@ export class ApprovalService {
     }));
   }
 
-  /** The approver's data, stored with the decision. */
+  /** The approver's data, which the server stores with the decision. */
   private async deciderOf({ approveUser, approveUserId }: TripApprove): Promise<Values> {
     if (approveUser) auditUser.set(approveUser);
     const approver = await this.models.staff.get(approveUserId);

@@ -15,7 +15,7 @@ interface GoodsQuery {
 }
 
 type ListReply<T> = { resultData?: T[] } | null;
-/** The text in `message` for success depends on the action. */
+/** The `message` for success differs from action to action. */
 type ActionReply = { message?: string } | null;
 type OrderReply = { message?: string; viewModel?: MallOrder } | null;
 
@@ -61,12 +61,12 @@ export class MallService {
     return this.host.post(mall(urlPath`order/pay`), { id, remark });
   }
 
-  /** Issues the card of a paid order. The `message` for success is "success". */
+  /** Issues the voucher of a paid order. The `message` for success is "success". */
   AddCard(type: Goods['type'], goodsId: string, orderId: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`ticket/create`), { goodsId, orderId, type });
   }
 
-  /** Requests the service that a card is for. The `message` for success is "success". */
+  /** Requests the service that a voucher is for. The `message` for success is "success". */
   useCard(id: string, remark: string): Promise<ActionReply> {
     return this.host.put(mall(urlPath`ticket/update`), { status: ECardStatus.IN_USE, id, remark, source: 'customer' });
   }

@@ -13,10 +13,10 @@ export interface Goods {
   bigImg?: string;
   /** Usage notes, separated by "*". */
   detail?: string;
-  /** Tells the user what to enter as remark when they use the card. */
+  /** Tells the user what to enter as remark when they use the voucher. */
   desc?: string;
   rkType?: number | string;
-  /** The server needs this value again to issue the card. */
+  /** The mall needs this value again to issue the voucher. */
   type?: number | string;
 }
 

@@ -4,7 +4,7 @@ import type { Goods } from './mall';
 import type { GoodsDetailParams } from './mall-good-detail/mall-good-detail.page';
 import type { RewardItem } from './reward/reward-detail.component';
 
-// The mall
+// The coin mall
 export const mallIndexPage = page('MallIndexPage', () =>
   import('./mall-index/mall-index.page').then((m) => m.MallIndexPage),
 );
@@ -33,14 +33,14 @@ export const rewardPage = page<{ data?: RewardItem }, boolean>('RewardPage', () 
   import('./reward/reward.page').then((m) => m.RewardPage),
 );
 
-// Cards
+// Vouchers
 export const cardCouponsPage = page('CardCouponsPage', () =>
   import('./card-coupons/card-coupons.page').then((m) => m.CardCouponsPage),
 );
 export const cardRecordedPage = page('CardRecordedPage', () =>
   import('./card-coupons/card-recorded.page').then((m) => m.CardRecordedPage),
 );
-/** `orderId` is the id of the card. */
+/** `orderId` is the id of the voucher. */
 export const useDetailPage = page<{ orderId: string; useGoodsId: string }>('UseDetailPage', () =>
   import('./use-detail/use-detail.page').then((m) => m.UseDetailPage),
 );

@@ -12,12 +12,11 @@ interface OwnerProof {
   msgTicket?: string;
 }
 
-/** Server calls that change or list whole companies. */
 @Injectable({ providedIn: 'root' })
 export class CompanyService {
   /**
-   * Always reloads the company afterwards, even after an error or timeout, so its record shows what the server has
-   * stored.
+   * After a change of the approval channel, always reloads the company, even after an error or timeout, so its record
+   * shows what the server has stored.
    */
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
     const changed = company.changeOA({ oa });

@@ -12,7 +12,6 @@ import { LoadingComponent } from '@ui/loading/loading.components';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { cardState, modificationTags } from '../request-tags';
 
-/** The card of an approval request in a list. */
 @Component({
   selector: 'trip-approve',
   imports: [AvatarComponent, LoadingComponent, MoneyPipe, TripDaysPipe],

@@ -82,9 +82,9 @@ export class ApproveDetailPage extends PageBase {
     loadRequest(this.approvals, this.approveId, this.isApproverView, arrived),
   );
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
-  /** Also busy while the dialogs of a step are open, so a double tap opens only one. */
+  /** Also busy while a dialog before an action is open, so a double tap opens only one dialog. */
   protected readonly starting = new Tap();
-  /** Opens the next request. The buttons disappear after a decision, so an overlay shows the progress. */
+  /** Busy while the next request opens. The buttons disappear after a decision, so an overlay shows the progress. */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -98,8 +98,8 @@ export class ApproveDetailPage extends PageBase {
   protected readonly isOverdue = isOverdue;
   protected readonly hasLiveBudget = hasLiveBudget;
   /**
-   * The request's status when the user took a step. An external approval system may tell the server late, so the same
-   * step isn't offered again until the page is entered again.
+   * The request's status at the user's last action, such as an approval. An external approval system may tell the
+   * server late, so the same action isn't offered again until the page is entered again.
    */
   private handledStatus?: EApproveStatus;
 
@@ -206,7 +206,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Opens the trip. Only from the applicant's view, the trip has buttons to book. */
+  /** Opens the trip. The trip's page only has buttons to book if it is opened from the applicant's view. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });
@@ -225,8 +225,8 @@ export class ApproveDetailPage extends PageBase {
   }
 
   /**
-   * Sends a step, such as an approval, and then reloads the request. Also after a failure, because the server may have
-   * stored a part of the step.
+   * Sends an action, such as an approval, and then reloads the request. Also reloads after a failure, because the
+   * server may have stored a part of the action.
    */
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));

@@ -9,10 +9,13 @@ import { type ShownRequest, needsLiveBudget } from './shown-request';
 const lockAfter = 30_000;
 
 const budgetUpdate = (id: string) => topic<[stage: string, mark?: string]>(`tripApproveBudgetUpdate:${id}`);
-/** The value is the request's id. All open pages of this request then show the budget as final. */
+/**
+ * Published with the request's id when its budget is locked. All open pages of this request then show the budget as
+ * final.
+ */
 const budgetLocked = topic<string>('tripApproveBudget:locked');
 
-/** Has the server recalculate a request's budget at today's prices. Knows whether the budget is final. */
+/** Asks the server to recalculate a request's budget at today's prices. Knows whether the budget is final. */
 export class LiveBudget {
   /** Whether a new budget is being calculated. */
   refreshing = true;
@@ -62,7 +65,7 @@ export class LiveBudget {
     this.markFinal();
   }
 
-  /** Locks the budget after a while, even if the user has left the page. */
+  /** Locks the budget after `lockAfter`, even if the user has left the page. */
   private lockLater(id: string): void {
     setTimeout(() => {
       this.bus.publish(budgetLocked, id);

@@ -4,7 +4,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { rejectReasonPage } from '../pages';
 
 export interface RejectReasonParams {
-  /** Sends the rejection. The sheet stays open until this has ended. */
+  /** Sends the rejection. The sheet stays open until the server has answered. */
   reject(reason: string, isListed: boolean): Promise<unknown>;
 }
 

@@ -50,7 +50,6 @@ export type Operation =
   | 'checkTrip'
   | 'approveDetail';
 
-/** Whether the operation only opens a page and changes nothing. */
 export const opensPage = (operation: Operation): boolean =>
   ['modifyApproveList', 'reCommitTripApprove', 'checkTrip', 'approveDetail'].includes(operation);
 
@@ -93,7 +92,7 @@ function builtIn(standing: RequestState): Offer[] {
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const follows = (!isApproverView && !isHasApprove) || status === REJECT;
   const owns = follows && isSelf;
-  // An approved request also has the button 查看行程, which leaves less space.
+  // An approved request also has the button 查看行程, so the buttons beside it are narrow enough for one line.
   const beside = status === PASS ? 'quiet' : 'secondary';
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],

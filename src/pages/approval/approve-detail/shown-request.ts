@@ -54,8 +54,8 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
 }
 
 /**
- * Whether the page says if the budget is up to date. While another approver has to decide, the budget isn't updated
- * here.
+ * Whether the page shows if the budget is up to date. While another approver has to decide, only that approver's page
+ * updates the budget.
  */
 export function hasLiveBudget({ standing }: ShownRequest): boolean {
   const { status, isHasPermissionApprove } = standing;

@@ -13,7 +13,6 @@ export const approverFilters = [
 ] as const;
 export type ApproverFilter = (typeof approverFilters)[number]['value'];
 
-/** The server query for a filter of the approver's list. */
 export function approverCondition(filter: ApproverFilter, staffId: string): Record<string, unknown> {
   const present = { approveUserId: staffId };
   const earlier = { approvedUsers: { $like: `%${staffId}%` } };

@@ -15,7 +15,7 @@ import {
 
 const PAGE_SIZE = 10;
 
-/** Requests in these states aren't listed, because their modification is. */
+/** The list hides requests in these states and shows their modification instead. */
 const replaced = [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING];
 
 /** The requests in which the user is or was an approver. */

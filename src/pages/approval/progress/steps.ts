@@ -1,7 +1,6 @@
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { type ApprovalLog } from '../approval.service';
 
-/** One step of the progress line. */
 export interface Step {
   name: string;
   lines: { text: string; tone?: 'done' | 'warn' }[];

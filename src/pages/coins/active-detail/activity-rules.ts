@@ -1,7 +1,6 @@
 import { type Activity } from '@app/services/activity.service';
 import { formatDate } from '@shared/dates';
 
-/** The texts that the page about an activity shows. */
 export function activityRules({ regulation, content, startDate, endDate }: Activity) {
   return {
     startTime: formatDate(startDate, 'YYYY-MM-DD'),

@@ -9,7 +9,7 @@ import { ECardStatus } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { CardComponent } from './card.component';
 
-/** The cards that the user has used. */
+/** The vouchers that the user has used. */
 @Component({
   selector: 'card-recorded',
   imports: [CardComponent, IonContent, PageStateComponent, TitleBarComponent],
@@ -38,7 +38,7 @@ export class CardRecordedPage implements OnInit {
     void this.cards.reload();
   }
 
-  /** A reply without a list is an error. Otherwise the page would say that there are no cards. */
+  /** A reply without a list is an error. Otherwise the page would say that there are no vouchers. */
   private async usedCards(): Promise<Card[]> {
     const reply = await this.mall.GetCardCoupons((await currentStaff()).id, ECardStatus.USED);
     if (!reply?.resultData) throw new Error('The mall did not list the cards.');

@@ -10,7 +10,7 @@ export interface CardChoice {
   params: { goodsId: string };
 }
 
-/** Offers some goods at the bottom of the screen. A tap anywhere else closes it. */
+/** Offers goods of the coin mall at the bottom of the screen. A tap anywhere else closes this modal. */
 @Component({
   imports: [AmountPipe],
   template: `

@@ -46,7 +46,7 @@ function rowOf(change: CoinChange) {
     ...change,
     weekDay: weekday(change.created_at),
     day: formatDate(change.created_at, 'MM-DD'),
-    // `CurrencyIntPipe` would show -1 as a missing budget.
+    // `CurrencyIntPipe` treats -1 as a missing budget, so it isn't used for a change of -1 coin.
     amount: amount === -1 ? amount : new CurrencyIntPipe().transform(amount),
   };
 }

@@ -14,7 +14,7 @@ import { currentStaff } from '../current-staff';
 import { coinAccountListPage } from '../pages';
 import { pointsFor } from './points-for';
 
-/** Converts the user's trip points to coins, which the company pays. The server checks the balances. */
+/** Converts the user's trip points to coins from the company's account. The server checks the balances. */
 @Component({
   imports: [FormsModule, IonContent, MoneyPipe, PageDialogDirective, TitleBarComponent],
   templateUrl: './get-coin.page.html',
@@ -49,7 +49,7 @@ export class GetCoinPage implements PageHooks {
     if ('wrong' in cost) return this.msgbox.log(cost.wrong);
     await this.converting.run(async () => {
       await this.staff.score2Coin(cost);
-      // Position 1 may be this page itself, which must close too.
+      // Go back to page 1 of the stack, or to page 0 if page 1 is this page itself.
       await this.place.stack.popTo(Math.min(1, this.place.index - 1));
     });
   }

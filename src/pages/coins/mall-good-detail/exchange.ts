@@ -4,26 +4,26 @@ import { runToEnd } from '@shared/work';
 import { type Goods, refusal } from '../mall';
 import { type MallService } from '../mall.service';
 
-/** An order whose card isn't issued yet. */
+/** An order in the coin mall whose voucher isn't issued yet. */
 interface OpenOrder {
   id: string;
   /** The price in coins when the order was created. */
   price: number;
   /**
    * Undefined before the first payment request. `made` means that the mall has confirmed the payment. With the other
-   * values, only a request for the card shows whether the order is paid.
+   * values, only a request for the voucher shows whether the order is paid.
    */
   payment?: 'asked' | 'asked again' | 'made';
   goods?: Pick<Goods, 'id' | 'type'>;
 }
 
 /**
- * The orders without a card, by buyer and item. They stay on the device after a logout, because their coins may already
- * be spent.
+ * The orders without a voucher, by buyer and item. They stay on the device after a logout, because their coins may
+ * already be spent.
  */
 const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device', 'local', 'or fail');
 
-/** Requests the cards of all orders that the buyer may have paid. If a request fails, the next call repeats it. */
+/** Requests the vouchers of all orders that the buyer may have paid. If a request fails, the next call repeats it. */
 export async function collectCards(mall: ConstructorParameters<typeof Exchange>[0], buyerId: string): Promise<void> {
   const open = Object.entries(openOrders.get() ?? {}).filter(([key]) => key.startsWith(`${buyerId} `));
   for (const [, { payment, goods, price }] of open) {
@@ -32,8 +32,8 @@ export async function collectCards(mall: ConstructorParameters<typeof Exchange>[
 }
 
 /**
- * Exchanges coins for a card in three steps: order, payment, card. If a step fails, the next attempt continues with the
- * same order, so the user doesn't pay twice.
+ * Exchanges coins for a voucher in three steps: order, payment, voucher. If a step fails, the next attempt continues
+ * with the same order, so the user doesn't pay twice.
  */
 export class Exchange {
   private readonly key: string;
@@ -56,7 +56,7 @@ export class Exchange {
     return this.mayBePaid ? this.order!.price : this.goods.price;
   }
 
-  /** Requests the card of an order that may be paid. Returns false if the order isn't paid yet. */
+  /** Requests the voucher of an order that may be paid. Returns false if the order isn't paid yet. */
   async collect(): Promise<boolean> {
     const { id, payment } = this.order!;
     const card = recordOf(await this.mall.AddCard(this.goods.type, this.goods.id, id));
@@ -76,13 +76,13 @@ export class Exchange {
     this.order = { id: reply.viewModel.id, price, goods: { id, type } };
   }
 
-  /** Spends the coins and requests the card. */
+  /** Call this after the user has confirmed the price. */
   async payAndCollect(): Promise<void> {
     const { order } = this;
     // While the user confirmed the exchange, an earlier payment request may have succeeded. Then this doesn't pay
     // again.
     if (order && order.payment !== 'made') await this.pay(order);
-    // After the payment, the user must get the card, even if they no longer wait for it.
+    // After the payment, the user must get the voucher, even if they no longer wait for it.
     if (order && this.order?.id === order.id && !(await runToEnd(() => this.collect())))
       throw new Error('The mall has issued no card.');
   }

@@ -27,7 +27,7 @@ export interface GoodsDetailParams {
 
 const failure = reasonOr('兑换失败，请重新操作');
 
-/** Shows an item of the mall, which the user can get for coins. */
+/** Shows an item of the coin mall, which the user can get for coins. */
 @Component({
   selector: 'mall-good-detail',
   imports: [CallCustomServiceComponent, GoodsDescriptionComponent, IonContent, IonFooter, TitleBarComponent],
@@ -68,12 +68,12 @@ export class MallGoodDetailPage implements PageHooks {
     return true;
   }
 
-  /** In coins. An order that may be paid keeps its price. */
+  /** In coins. An order that may already be paid keeps its price, even if the item now costs more or less. */
   protected get price(): number {
     return sumMoney([this.steps.price]);
   }
 
-  /** The number of coins that the user lacks. 0 if the card may already be paid. */
+  /** The number of coins that the user lacks. 0 if the order may already be paid. */
   protected get shortfall(): number {
     return this.steps.mayBePaid ? 0 : Math.max(sumMoney([this.price, -(this.coinAccount?.balance ?? 0)]), 0);
   }

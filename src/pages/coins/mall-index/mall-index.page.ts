@@ -17,7 +17,7 @@ import { MallGoodsComponent } from '../goods/mall-goods.component';
 import { MallService } from '../mall.service';
 import { activeDetailPage, cardCouponsPage, mallGoodDetailPage, mallGoodsListPage, orderFormPage } from '../pages';
 
-/** The start page of the mall, in which staff spend their coins. */
+/** The start page of the coin mall, in which staff spend their coins. */
 @Component({
   selector: 'mall-index',
   imports: [

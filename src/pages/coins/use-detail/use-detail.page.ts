@@ -18,7 +18,7 @@ import { ECardStatus, NO_REMARK } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
 
-/** The user requests the service that a card is for. */
+/** The user requests the service that a voucher is for. */
 @Component({
   selector: 'use-detail',
   imports: [
@@ -73,7 +73,7 @@ export class UseDetailPage implements PageHooks {
         if (reply.message !== 'success') throw refusal(reply);
       } catch (error) {
         if (isUnanswered(error) || !(await this.isInUse())) throw error;
-        // The card is already in use: an earlier request was accepted, but its answer was lost.
+        // The voucher is already in use: an earlier request was accepted, but its answer was lost.
         this.msgbox.log('该卡已提交使用');
         await this.place.stack.pop();
         return;

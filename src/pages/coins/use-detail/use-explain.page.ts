@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@settings';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Shows how to contact customer service about a card. */
+/** Shows how to contact customer service about a voucher. */
 @Component({
   selector: 'use-explain',
   imports: [IonContent, TitleBarComponent],

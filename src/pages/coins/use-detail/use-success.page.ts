@@ -6,7 +6,7 @@ import { MobileNumPipe } from '@ui/pipes/names.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { useSuccessPage } from '../pages';
 
-/** Tells the user that the service is requested. Opens above the list of cards. */
+/** Tells the user that the service of a voucher is requested. Opens above the list of vouchers. */
 @Component({
   selector: 'use-success',
   imports: [IonContent, MobileNumPipe, TitleBarComponent],

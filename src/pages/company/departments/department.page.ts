@@ -29,7 +29,6 @@ import { DepartmentsService, type FoundStaff, formerStaffId } from './department
 import { marksOf } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
-/** Shows a department of the company: its child departments and its staff. */
 @Component({
   imports: [
     IonButton,
@@ -102,8 +101,7 @@ export class DepartmentPage extends PageBase {
     this.place = this.departments.placeOf(id);
     void (isOther ? this.staffs.restart() : this.staffs.refresh());
     await (isOther ? this.level.restart() : this.level.reload());
-    // The department was deleted, on a page opened from here or by somebody else. So this page shows the root
-    // department.
+    // The user or somebody else has deleted the department, so this page shows the root department.
     const isGone = isKnown && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code;
     if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }

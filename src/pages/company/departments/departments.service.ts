@@ -8,12 +8,12 @@ import { type ListPage, followedBy, pagerPages } from '@shared/paged-list';
 import { type FoundItem } from '@widgets/search/search-options';
 import { type StaffEntry } from './staff-entry';
 
-/** The id that stands for a department with all staff who have left the company. */
+/** The id of an artificial department with all staff who have left the company. */
 export const formerStaffId = 'leave_staff_department';
 
 /** A department with its child departments. */
 export interface Level {
-  /** Undefined for staff who have left the company. */
+  /** Undefined in the list of staff who have left the company. */
   department?: Department;
   rows: { id: string; name: string; staffNum?: number }[];
 }
@@ -44,7 +44,6 @@ export interface FoundStaff extends FoundItem {
 
 const named = (keyword: string) => ({ where: { name: { $ilike: `%${keyword}%` } } });
 
-/** Loads and changes the company's departments and their staff. */
 @Injectable({ providedIn: 'root' })
 export class DepartmentsService {
   async root(): Promise<Department> {
@@ -61,15 +60,15 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
-  /**
-   * A department that can be used for requests before its record is loaded. Undefined for staff who have left the
-   * company.
-   */
+  /** A department object with which requests can be sent, without loading its record. Undefined for `formerStaffId`. */
   async placeOf(id?: string): Promise<Department | undefined> {
     return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
   }
 
-  /** Without `id`, loads the root department. If staff have left the company, its rows include an entry for them. */
+  /**
+   * Loads a department with its children, by default the root department. If staff have left the company, the root also
+   * has an entry for them.
+   */
   async level(id: string | undefined, asked: Promise<Department | undefined>): Promise<Level> {
     const formerStaff = id ? undefined : this.formerStaff();
     formerStaff?.catch(() => {});

@@ -55,7 +55,7 @@ import { DepartmentsService, type StaffMove } from './departments.service';
 })
 export class MultipleMovePage {
   private readonly params = pageParams(multipleMovePage);
-  /** The list of `DepartmentPage`, which may still be loading. */
+  /** The staff list of `DepartmentPage`, which may still be loading. */
   protected readonly staffs = this.params.staffs;
   protected readonly modal = inject<ModalRef<StaffMove>>(ModalRef);
   private readonly overlays = inject(Overlays);

@@ -2,7 +2,6 @@ import { type Staff } from '@models/staff/staff';
 import { isNewStaff } from '@models/staff/staff-list';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 
-/** A staff member in the list of a department. */
 export interface StaffEntry {
   staff: Staff;
   /** The name of the travel policy. Empty if there is none. */

@@ -6,7 +6,7 @@ interface Branch<D> {
   hasChild: boolean;
 }
 
-/** Goes through a tree of departments, one level at a time. If a level can't be loaded, the list stays unchanged. */
+/** Lets the user browse a tree of departments, one level at a time. If a level can't be loaded, the old list stays. */
 export class TreeWalk<D extends { id: string }> {
   /** The departments directly below `head`. */
   branches: Branch<D>[] = [];
@@ -50,7 +50,7 @@ export class TreeWalk<D extends { id: string }> {
     }
   }
 
-  /** `head` changes at once, but `branches` only after loading. */
+  /** `head`, the heading of the list, changes at once. `branches` changes only after loading. */
   async showChild(child: D): Promise<void> {
     // While a level loads, the user can still tap the old list. So the new path starts from `listed`, not from `path`.
     this.path = [...this.listed, child];

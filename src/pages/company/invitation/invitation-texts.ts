@@ -1,7 +1,8 @@
 import { type Share } from '@app/platform/wechat-plugin';
 
 /**
- * How the user shares the link on this device: with a panel of options, a hyperlink or a button that copies the link.
+ * How the user shares the invitation link on this device: with a panel of options, a hyperlink or a button that copies
+ * the link.
  */
 export function offerOn({
   appVersion,

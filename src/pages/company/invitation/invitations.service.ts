@@ -31,11 +31,11 @@ export class InvitationsService {
   }
 
   async create(staff: Staff): Promise<InvitedLink> {
-    // `.` means the app's own address. The link needs the full address, but without the query, which may contain the
-    // user's login.
+    // `C.update` is `.` for the app's own address. The link needs the full address, but without the query, which may
+    // contain the user's login.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
-    // The record from the store is updated when another phone changes the link.
+    // Return the cached record, because it is updated when another phone changes the link.
     return (await ModelRegistry.invitedLink.get(made.id).catch(console.error)) ?? made;
   }
 

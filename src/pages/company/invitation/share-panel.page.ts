@@ -12,7 +12,6 @@ export interface ShareWays {
   sms?: string;
 }
 
-/** A sheet with the ways to share an invitation link. */
 @Component({
   template: `
     <div class="cf-tiles" [style.--columns]="ways.sms ? 3 : 2">

@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { type PolicyRow } from './travel-policies.service';
 
-/** A travel policy in a list. */
 @Component({
   selector: 'policy-row',
   template: `
@@ -27,7 +26,7 @@ import { type PolicyRow } from './travel-policies.service';
   `,
 })
 export class PolicyRowComponent {
-  /** Undefined if the company has no default policy. */
+  /** Undefined in the row of the default policy if the company has none. */
   readonly row = input<PolicyRow>();
   readonly picked = output();
 }

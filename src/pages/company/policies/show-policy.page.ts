@@ -9,7 +9,6 @@ import { showPolicyPage } from '../pages';
 import { PolicyStandardsComponent } from './policy-standards.component';
 import { TravelPoliciesService } from './travel-policies.service';
 
-/** Shows a travel policy. The user can't edit it here. */
 @Component({
   imports: [IonContent, PageStateComponent, PolicyStandardsComponent, TitleBarComponent],
   template: `

@@ -6,7 +6,6 @@ import { currentMember } from '@app/services/current-member';
 import { type SubsidyTemplate, type TravelPolicy, type TravelPolicyRegion } from '@models/company/travel-policy';
 import { asList } from '@shared/as-record';
 
-/** A travel policy with what its list shows. */
 export interface PolicyRow {
   policy: TravelPolicy;
   /** The number of staff with this policy. */
@@ -14,7 +13,6 @@ export interface PolicyRow {
   subsidy?: SubsidyTemplate[] | null;
 }
 
-/** A travel policy with everything that it allows. */
 export interface PolicyStandards {
   policy: TravelPolicy;
   domestic?: TravelPolicyRegion;
@@ -24,7 +22,6 @@ export interface PolicyStandards {
   subsidies: SubsidyTemplate[];
 }
 
-/** Reads the travel policies of the user's company. */
 @Injectable({ providedIn: 'root' })
 export class TravelPoliciesService {
   private readonly remote = API.module('travelPolicy');

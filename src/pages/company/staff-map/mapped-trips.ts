@@ -17,7 +17,7 @@ export interface TripStatisticRecord {
 
 export type Traveller = Pick<Staff, 'name' | 'mobile' | 'avatar' | 'avatarColor'>;
 
-/** A record with the data that its ids refer to. */
+/** A trip record with the data that its ids refer to. */
 export interface MappedTrip extends TripStatisticRecord {
   staff?: Traveller | null;
   city?: Place | null;
@@ -25,7 +25,6 @@ export interface MappedTrip extends TripStatisticRecord {
   route: string;
 }
 
-/** A city on the map, and the trips there. */
 export interface CityMark extends MapRecord {
   place: MappedTrip[];
 }
@@ -36,11 +35,13 @@ export const mapTitle = '员工分布';
 export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
   trips.filter(({ staffId, accompanyList }) => !accompanyList.includes(staffId));
 
-/** Unknown cities are left empty. */
+/** The names of the cities, joined with "-". The name of an unknown city is left out. */
 export const routeOf = (placeList: string[], nameOf: (code: string) => string | undefined): string =>
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
-/** The first traveller's name with the number of people. If the name is too long, with the number of records. */
+/**
+ * The text on a marker: the first traveller's name and the number of people. After a long name, the number of records.
+ */
 function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';
   if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;

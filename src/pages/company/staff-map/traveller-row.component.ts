@@ -3,8 +3,8 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { type Traveller } from './mapped-trips';
 
 /**
- * Shows a traveller with a button to call them. With `companions`, shows the number of people and the parent's content
- * instead.
+ * Shows a traveller with a button to call them. With `companions`, the row shows the number of people and the content
+ * that the parent component puts inside.
  */
 @Component({
   selector: 'traveller-row',

@@ -6,7 +6,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { newStaffPage, staffInvitedPage } from '../pages';
 
-/** The menu of ways to add staff to the company. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

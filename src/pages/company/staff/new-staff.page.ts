@@ -37,7 +37,7 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
     input[readonly] {
       color: var(--cf-text-soft);
     }
-    /* As wide as the text, which is long. */
+    /* The text of this button is long, so the button is as wide as its text. */
     .cf-actions > .secondary {
       flex: none;
     }
@@ -69,12 +69,12 @@ export class NewStaffPage extends PageBase {
   private edited?: Edited;
   /** Whether the page stays open after saving, so the user can add the next person. */
   private staysOpen = false;
-  /** A staff member whom the server has added, but not yet to a department. The next save continues with that. */
+  /** A staff member whom the server has added, but not yet to a department. The next save adds the departments. */
   private added?: { staff: Staff; changes: FormChanges<StaffForm> };
   /** A person who is invited but not added yet. The next save doesn't send another message. */
   private invited?: { as: string; accountId?: string };
 
-  /** Whether the mobile number and email are read-only. Other staff change theirs themselves. */
+  /** Whether the mobile number and email are read-only. Only the staff member can change them. */
   protected get isReadOnly(): boolean {
     return !!this.staffId && this.staffId !== this.current?.staff.id;
   }
@@ -186,7 +186,7 @@ export class NewStaffPage extends PageBase {
           this.msgbox.log('该员工已加入本企业！');
           return false;
         }
-        // Only shown if the user still waits. Otherwise it would look as if the person was added.
+        // After a timeout, this message would look as if the person was added.
         if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }

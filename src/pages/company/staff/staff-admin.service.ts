@@ -25,7 +25,6 @@ interface Changed {
   changes: FormChanges<StaffForm>;
 }
 
-/** A member who is being edited. */
 export interface Edited extends Changed {
   /** The first values of the form. */
   form: StaffForm;
@@ -46,7 +45,6 @@ export interface Defaults {
 /** The server's code for a change that an administrator has made in the form. */
 const byAdministrator = 2;
 
-/** Reads, adds and changes the staff of the company. */
 @Injectable({ providedIn: 'root' })
 export class StaffAdminService {
   private readonly models = inject(ModelsService);
@@ -64,8 +62,8 @@ export class StaffAdminService {
   }
 
   /**
-   * `details`, newly loaded from the server. This updates the cached record, because departments and others refer to
-   * it.
+   * Like `details`, but loads the staff record from the server again. This updates the cached record, because
+   * departments and other records refer to it.
    */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);

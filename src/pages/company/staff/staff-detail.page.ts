@@ -18,7 +18,6 @@ import { newStaffPage, staffDetailPage } from '../pages';
 import { StaffAdminService } from './staff-admin.service';
 import { offersFor } from './staff-rights';
 
-/** Shows a staff member, with buttons for what the user may do. */
 @Component({
   imports: [AvatarComponent, IonButton, IonButtons, IonContent, IonFooter, PageStateComponent, TitleBarComponent],
   templateUrl: './staff-detail.page.html',

@@ -3,7 +3,7 @@ import { EStaffRole } from '@models/staff/staff.enums';
 
 type Person = Pick<Staff, 'id' | 'roleId'> & { status?: number | null };
 
-/** What the user may do on the page of a staff member. */
+/** The buttons and notes on a staff member's page. */
 export interface Offers {
   edit: boolean;
   inviteAgain: boolean;

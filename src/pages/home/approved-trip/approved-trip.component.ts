@@ -62,7 +62,5 @@ export class ApprovedTripComponent {
   }
 }
 
-/**
- * Old trips store the city's name in place of its code. A code without a city isn't shown, because users can't read it.
- */
+/** Old trips store the city's name in place of its code. A code that matches no city is shown as 未知城市. */
 const textOf = (city?: string | null) => (/^\d+$/.test(city ?? '') ? '未知城市' : (city ?? ''));

@@ -7,9 +7,8 @@ import { type Time, formatDate } from '@shared/dates';
 type Zoned = { timezone?: string } | null | undefined;
 
 /**
- * The start and end of a hotel stay, or the time of a journey, in local time. For a journey to a destination, this is
- * the time zone of the last city, otherwise that of the first. `cities` are the trip's cities in sequence. Until their
- * time zones are known, the result is in the app's own time zone.
+ * The check-in and check-out of a hotel stay, or the time of a journey, in local time. An outward journey uses the time
+ * zone of its last city, all others that of the first. Until the time zone is known, the app's own is used.
  */
 export function datesThere(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;

@@ -14,7 +14,6 @@ import { AccountForm } from '../account-form';
 import { OwnAccountService } from '../own-account.service';
 import { staffInfoPage } from '../pages';
 
-/** Changes the mobile number of the user's account. */
 @Component({
   imports: [
     CodeFieldComponent,
@@ -34,7 +33,7 @@ export class EditMobilePage extends AccountForm {
 
   readonly form = { pwd: '', mobile: '', msgCode: '' };
   readonly code = new SmsCode();
-  /** DingTalk users never chose a password, so the page tells them the first one. */
+  /** DingTalk users never chose a password, so the page tells them the initial one. */
   readonly isDingtalk = /dingtalk/i.test(navigator.userAgent);
   protected readonly firstPassword = settings.dingTalkPassword;
 

@@ -79,7 +79,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
-  /** The earliest date that the user can select. */
+  /** The earliest date that the user can select: today, or tomorrow after 15:00. */
   private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
@@ -151,8 +151,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
   }
 
   /**
-   * Fills the form from the current trip. If the user searches before the cities are loaded, `SearchBuilder` takes them
-   * from the trip.
+   * Fills the form from the selected approved trip. If the user searches before the cities are loaded, `SearchBuilder`
+   * takes them from the trip.
    */
   private async getCurrentTripInfo(): Promise<void> {
     const trip = this.currentTrip!;
@@ -220,7 +220,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     });
   }
 
-  /** Opens the application for a trip, filled with the values of this form. */
+  /** Opens the form to apply for a trip, filled with the values of this form. */
   protected submit(): void {
     void this.stack.push(createPage, { tripData: { ...this.wanted, bookingType: this.bookingType } });
   }

@@ -27,7 +27,7 @@ export interface SearchForm {
 const day = 'YYYY-MM-DD';
 
 /**
- * Creates the search parameters for the booking package. If a value is missing or wrong, returns a message for the user
+ * Creates the search parameters for the booking pages. If a value is missing or wrong, returns a message for the user
  * instead.
  */
 @Injectable({ providedIn: 'root' })

@@ -10,7 +10,6 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeDetailPage } from '../pages';
 
-/** Shows the full text of a notification. */
 @Component({
   imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `

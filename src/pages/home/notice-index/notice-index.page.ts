@@ -18,7 +18,7 @@ interface NoticeKind {
   value: ENoticeType;
   icon: string;
   unReadNum: number;
-  /** The newest notification of this kind. */
+  /** The newest notification in this category. */
   latestInfo?: { title: string };
 }
 

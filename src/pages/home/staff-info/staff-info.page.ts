@@ -50,7 +50,7 @@ export class StaffInfoPage extends CompanyPage {
     return true;
   }
 
-  /** After a reconnect, the store may have a new record of the user. */
+  /** Reads the user's record from the cache again, because a reconnect may have replaced it. */
   private async showRecord(): Promise<void> {
     this.staff = (await Staff.getCurrent()) ?? this.staff;
   }

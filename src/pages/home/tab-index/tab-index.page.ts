@@ -11,9 +11,9 @@ import { newHomeIndexPage, newPersonalPage, tabIndexPage } from '../pages';
 export interface TabIndexParams {
   /** The tab to start with: 0 home, 1 trips, 2 mine. */
   tabIndex?: number | string;
-  /** 1 opens the user's cards above the tabs. */
+  /** 1 opens the list of the user's vouchers on top of the tabs. */
   toCard?: number | string;
-  /** 1 opens the mall above the tabs. */
+  /** 1 opens the coin mall on top of the tabs. */
   toMall?: number | string;
 }
 

@@ -8,7 +8,6 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { activePage, loginPage } from '../pages';
 
-/** The parameters of the link in an activation email. */
 export interface ActivationLink {
   accountId: string;
   sign: string;

@@ -5,7 +5,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { companyWelcomePage } from '../pages';
 import { WelcomeComponent } from '../welcome.component';
 
-/** Welcomes the owner of a new company. */
 @Component({
   selector: 'company-welcome-page',
   imports: [TitleBarComponent, WelcomeComponent],

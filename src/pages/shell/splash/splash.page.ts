@@ -38,10 +38,10 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // After a new login, the login page opens the app. If this page opened the app earlier, the user would be logged
-    // out again.
+    // After a new login, the login page opens the app. Before that, the login is incomplete, and the app would lead
+    // back to the login page.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    // If the login is lost after this page is closed, the login page opens without this listener.
+    // After this page is closed, the app itself opens the login page when the login is lost.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // The server may have answered before this page was created.

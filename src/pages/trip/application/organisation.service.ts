@@ -13,7 +13,7 @@ import { EFeeCollectedType } from '@models/trip/trip.enums';
 /** The id of a department in which some servers list former staff. */
 const formerStaff = 'leave_staff_department';
 
-/** Loads the staff, departments and projects of the user's company for the application form. */
+/** Loads staff, departments and projects of the user's company for the trip application form. */
 @Injectable({ providedIn: 'root' })
 export class OrganisationService {
   async currentStaff(): Promise<Staff> {

@@ -26,12 +26,12 @@ export interface PayerResult {
 
 export type SubmittedResult = { target: 'Index' } | { target: 'Approve'; params: { approveId: string; titleId: 0 } };
 
-/** The application form. */
+/** The form with which the user applies for a trip. */
 export const createPage = page<CreateParams | void>('CreatePage', () =>
   import('./create/create.page').then((m) => m.CreatePage),
 );
 
-// Modals of the application form.
+// Modals of the trip application form
 export const selectCityPage = page<SelectCityParams, Place>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

@@ -51,7 +51,7 @@ export class PayersService {
 
   /**
    * The cost centres to which a department or project can charge trips. The reply has several lists, and only the first
-   * entry of each counts.
+   * entry of each is used.
    */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;

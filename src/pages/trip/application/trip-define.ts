@@ -5,7 +5,7 @@ import { type Time, date, daysFromToday, inZone, now } from '@shared/dates';
 
 export type * from '@app/services/trip-draft';
 
-/** A search on the home page that the user continues as an application. */
+/** The values of a search on the home page, with which the user starts a trip application. */
 export interface TripData {
   origin?: Place | null;
   destination?: Place | null;
@@ -22,7 +22,10 @@ const morning = 9;
 
 export const timeText = (time: Time): string => inZone(time).format();
 
-/** Converts a time to the form's format: the local time of the place, but with the UTC offset of China. */
+/**
+ * Converts a time to the format of the trip application form: the local time of the place, but with the UTC offset of
+ * China.
+ */
 export function asOnForm(time: Time, place?: Place | null): string {
   return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
 }

@@ -22,7 +22,8 @@ import {
 const historyLength = 2;
 
 /**
- * Stores the data of the application form until the user opens it again. Also converts a sent query back to form data.
+ * Stores the data of the trip application form until the user opens it again. Also converts a sent query back to form
+ * data.
  */
 @Injectable({ providedIn: 'root' })
 export class TripDraftService {
@@ -44,8 +45,8 @@ export class TripDraftService {
   }
 
   /**
-   * Stores a trip before it is submitted. If that fails, the next form starts with this trip. Also adds it to the
-   * history.
+   * Stores a trip before it is submitted, and adds it to the history. If the submission fails, the next form starts
+   * with this trip.
    */
   keep(trip: TripDefine): void {
     trip.regenerate = true;

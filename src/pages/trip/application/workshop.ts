@@ -7,7 +7,8 @@ import { line } from '@workshop/line';
 import { type CreateParams, createPage } from './pages';
 
 /**
- * An approved trip, changed so that the first stay is over and the second is still to come. The sample data has none.
+ * An approved trip, changed so that the first stay is over and the second is still to come. The sample data has no such
+ * trip.
  */
 async function tripOnTheWay(): Promise<CreateParams> {
   const staff = await Staff.getCurrent();

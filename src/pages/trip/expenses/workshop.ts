@@ -20,6 +20,6 @@ async function aSupplier() {
 
 export const lines = [
   line('未通过的票据', makeExpensePage, { params: aFailedTrip, mobile: '13800000002' }),
-  // The app itself only opens this page if no login is stored.
+  // The app itself only opens this page if no login for the supplier is stored.
   line('绑定或解绑供应商', bindSupplierPage, { params: aSupplier, as: 'modal' }),
 ];

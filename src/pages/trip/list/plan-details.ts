@@ -10,7 +10,7 @@ import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
 import { loadedFor } from '@ui/loaded-for';
 
-/** Loads the items of a plan, and again after each event of these topics. Needs an injection context. */
+/** Loads the items of a trip plan, and again after each event of these topics. Needs an injection context. */
 export function planDetails(
   plan: () => TripPlan | null | undefined,
   ...topics: Topic[]
@@ -61,7 +61,10 @@ export function bookingTag(
   return travellers > 1 ? unassignedOrderTag : { text, tone: 'done' };
 }
 
-/** Whether to show what the trip has cost instead of what is booked: if it is finished, or on pages about expenses. */
+/**
+ * Whether to show the trip's final cost instead of the booked amount: if the trip is finished, or on pages about
+ * expenses.
+ */
 export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
   view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
 
@@ -77,7 +80,7 @@ export function spentOn(
   );
 }
 
-/** The times that the applicant entered for this item. */
+/** The times that the applicant entered for this journey. */
 export function timesOf(detail: AnyTripDetail, plan: TripPlan, timeIn?: TimeIn): LegTimes {
   return legTimes(detail.type, asRecord<DetailBudget>(detail.budgetInfo)?.index, staysOf(plan, timeIn));
 }

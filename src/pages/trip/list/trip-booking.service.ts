@@ -23,7 +23,7 @@ const day = 'YYYY-MM-DD';
 type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
 
 /**
- * Opens the booking package for an item of an approved trip. The caller checks the company's contracts and suppliers
+ * Opens the booking pages for an item of an approved trip. The caller checks the company's contracts and suppliers
  * first.
  */
 @Injectable({ providedIn: 'root' })

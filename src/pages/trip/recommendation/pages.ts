@@ -11,11 +11,11 @@ export const recommendChangePage = page<
   { changeDetail: RouteRecord; tripPlan: TripPlan; recommendId: string },
   RouteRecord
 >('RecommendChangePage', () => import('./change/recommend-change.page').then((m) => m.RecommendChangePage));
-/** A modal with the cover `clear`. */
+/** Open this modal with `cover: 'clear'`. */
 export const recommendHotelPage = page<{ stay: StayRecord['route'] }>('RecommendHotelPage', () =>
   import('./hotel/recommend-hotel.page').then((m) => m.RecommendHotelPage),
 );
-/** `routes` are the ids of the stored routes to adopt. */
+/** `routes` are the ids of the `TravelRoute` records to book. */
 export const identityPage = page<{ tripPlanId: string; routes: string[] }>('IdentityPage', () =>
   import('./identity/identity.page').then((m) => m.IdentityPage),
 );
@@ -33,7 +33,9 @@ export const recommendInfoPage = page('RecommendInfoPage', () =>
 export const tripModeListPage = page<{ detailId: string }>('TripModeListPage', () =>
   import('./trip-mode/trip-mode-list.page').then((m) => m.TripModeListPage),
 );
-/** A modal with the cover `clear`. Returns 1 if the user confirms the data, and 0 if the user wants to change it. */
+/**
+ * Open this modal with `cover: 'clear'`. Returns 1 if the user confirms the data, and 0 if the user wants to change it.
+ */
 export const travellerInfoModalPage = page<{ userInfo: PassengerInfo }, 0 | 1>('TravellerInfoModalPage', () =>
   import('./passenger/traveller-info-modal.page').then((m) => m.TravellerInfoModalPage),
 );

@@ -16,7 +16,7 @@ const limit = 20;
 /** The list in a reply. Throws if the server has refused. */
 const listIn = <T>(reply: Reply<T[]> | null): T[] => dataOf(reply) ?? [];
 
-/** Loads recommendations for approved trips. Also loads the cities of all routes, so that `CityService` knows them. */
+/** Loads recommendations for approved trips. Also loads all cities in them, so that `CityService` knows these. */
 @Injectable({ providedIn: 'root' })
 export class RecommendationService {
   private readonly host = inject(HostApi).raw;
@@ -38,19 +38,19 @@ export class RecommendationService {
     return solutions;
   }
 
-  /** The adopted routes, sorted by step. */
+  /** The journeys and hotels that the user has accepted, sorted by step. */
   async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
     const [adopted] = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`));
     return (await this.withCities(adopted?.routes ?? [])).sort((a, b) => a.step - b.step);
   }
 
-  /** The best offers for a step. */
+  /** The best offers for one journey or hotel stay (`step`). */
   async getRecommendationRoutes(recommendId: string, step: number): Promise<RouteRecord[]> {
     const path = urlPath`${base}/getRecommendationRoutes/${recommendId}`;
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]> | null>(path, { step })));
   }
 
-  /** A page of all offers for the step of a route. `offset` counts pages from 0, not rows. */
+  /** A page of all offers for the same journey or hotel stay. `offset` counts pages from 0, not rows. */
   async changeRouteList(
     tripPlanId: string,
     { budgetId, step, type }: RouteRecord,
@@ -60,7 +60,7 @@ export class RecommendationService {
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
   }
 
-  /** Returns whether the server has adopted the routes. */
+  /** Orders the bookings. Returns whether the server has accepted the order. */
   async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
     const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
     return recordOf(reply).code === 0;

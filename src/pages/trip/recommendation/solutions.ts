@@ -7,21 +7,21 @@ import { sumMoney } from '@shared/money';
 
 /** An offer for one step of a trip: a flight, a train or a hotel room. */
 export type RouteRecord = {
-  /** The id of the stored route, if the server has stored it. */
+  /** The id of the `TravelRoute` record, if the server has stored the offer. */
   id: string;
   /** The first step is 1. */
   step: number;
   approveId: string;
   budgetId: string;
-  /** Whether the user has selected the route. Never sent to the server. */
+  /** Whether the user has selected the offer. Never sent to the server. */
   isUse?: boolean;
 } & ({ type: EStepType.TRAFFIC; route: JourneyOffer } | { type: EStepType.HOTEL; route: StayOffer });
 
 export type StayRecord = Extract<RouteRecord, { type: EStepType.HOTEL }>;
 
-/** A combination of routes for a whole trip. */
+/** A recommended travel plan: an offer for each journey and hotel stay of a trip. */
 export interface Solution {
-  /** One entry for each step. Null if the solution has no route for it. */
+  /** One entry for each step. Null if there is no offer for it. */
   routes: (RouteRecord | null)[];
 }
 
@@ -33,7 +33,7 @@ export interface DayGroup {
 /** Cities by their codes. Days are calculated in the time zones of these cities. */
 type Cities = Record<string, Pick<Place, 'timezone'> | null | undefined>;
 
-/** The city codes of a route: one for a hotel, two for a journey. */
+/** The city codes of an offer: one for a hotel, two for a journey. */
 export const citiesOf = ({ type, route }: RouteRecord): string[] =>
   type === EStepType.HOTEL ? [route.city] : [route?.fromCity, route?.toCity];
 
@@ -55,8 +55,8 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
 }
 
 /**
- * Groups the routes by these days. Routes on other days are left out. But if a city's time zone isn't known, a day may
- * be wrong by one, so the route is shown under the next day.
+ * Groups journeys and hotels by these days, and leaves out those on other days. But if a city's time zone isn't known,
+ * a day may be wrong by one, so the offer is shown under the next day.
  */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const dayOf = (route: RouteRecord) => {

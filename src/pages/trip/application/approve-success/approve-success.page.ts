@@ -18,7 +18,7 @@ const modified: typeof submitted = {
   unapproved: '您的行程已修改成功，现在就可以预订',
 };
 
-/** Tells the user that the application was submitted, and offers two pages to go on. */
+/** Tells the user that the trip application was submitted. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

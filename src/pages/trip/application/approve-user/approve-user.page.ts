@@ -49,8 +49,8 @@ export class ApproveUserPage implements OnInit {
   }
 
   /**
-   * Loads each person and department from its store, because other copies have no `manager`. Those that fail are left
-   * out.
+   * Loads each person and department from `ModelRegistry`, because other copies have no `manager`. People who can't be
+   * loaded are left out.
    */
   private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {
     const staff = await this.organisation.currentStaff();

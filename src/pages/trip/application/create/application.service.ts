@@ -15,7 +15,7 @@ import { totalOf } from './trip-checks';
 
 const tokenRefusals: unknown[] = [ERR.TOKEN_EXPIRE.code, ERR.UNAUTHORIZED.code];
 
-/** The requests that get a budget for an application and submit it to the approver. */
+/** Gets the budget for a trip application and submits the application to the approver. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationService {
   private readonly host = inject(HostApi);

@@ -241,8 +241,8 @@ export class CreatePage extends PageBase {
   }
 
   /**
-   * Replaces the form with the list of requests. The trip may have been submitted, so the user must not submit it
-   * again.
+   * Replaces the form with the list of the user's requests. The trip may have been submitted, so the user must not
+   * submit it again.
    */
   private async showRequests(): Promise<void> {
     await showList(this.stack, approvePendingPage);

@@ -11,7 +11,8 @@ import { TripForm } from './trip-form';
 import { type TripLocks } from './trip-locks';
 
 /**
- * A destination on the application form: city, times, reason and landmark. Changes the `destination` object directly.
+ * A destination on the trip application form: city, times, reason and landmark. Changes the `destination` object
+ * directly.
  */
 @Component({
   selector: 'destination-entry',

@@ -10,7 +10,7 @@ import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
-/** Who approves the trips that a department or project pays for. If all fields are empty, the user chooses. */
+/** The approver of trips that a department or project pays for. If all fields are empty, the user chooses. */
 interface Approval {
   hasProcess?: boolean;
   isFixed?: boolean;
@@ -92,7 +92,7 @@ export class PayerChoice {
 
   /**
    * Changes who pays for the trip, and with it the approver and the cost centre. The trip stays as it was if the server
-   * can't name the approver, or if `isWanted` returns false by then.
+   * can't name the approver, or if `isWanted` returns false after the answer.
    */
   async choosePayer(trip: TripDefine, { type, value }: PayerResult, isWanted = () => true): Promise<void> {
     const approval = await this.approvalOf(value, type, async () =>

@@ -12,7 +12,10 @@ export function hasRoute({ origin, destinationList }: TripDefine): boolean {
   return destinationList.length === 1 || (!!origin && destinationList.length > 1);
 }
 
-/** Messages about why the trip can't be submitted: only the first problem, or one for each destination. */
+/**
+ * Messages about why the trip can't be submitted. A problem of the whole trip, such as a missing payer, is returned
+ * alone. Problems of destinations are returned together.
+ */
 export function problemsOf(trip: TripDefine, needsApprover: boolean): string[] {
   const { origin, goBackPlace, destinationList: stays } = trip;
   if (!trip.feeCollected) return ['请选择部门/项目'];

@@ -21,7 +21,7 @@ export interface Modification {
   approveId?: string;
 }
 
-/** The data of an application form. `initiate` fills it when the user opens the form. */
+/** The data of the trip application form. `initiate` fills it when the user opens the form. */
 @Injectable()
 export class TripForm {
   private readonly params = pageParams(createPage) ?? {};

@@ -40,8 +40,8 @@ export class TripSubmission {
    */
   async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
-    // Read `modification` before the first wait. A form that the user leaves loses it, and the trip would be sent as a
-    // new one.
+    // Read `modification` before the first wait, because the form drops it when the user leaves. The trip would then be
+    // sent as a new one.
     const { trip, modification } = form;
     if ((await settled) === false) return stopped();
     let token = (await this.user.getToken())?.token;
@@ -66,7 +66,8 @@ export class TripSubmission {
     if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
-      // The budget takes the server some time, and somebody may have left the company since the check.
+      // The budget takes the server some time. Somebody may have left the company since the first check, so check
+      // again.
       const reasons = isUnanswered(error) ? [] : await form.checkPeople(trip);
       if (!reasons.length) throw error;
       return stopped(...reasons);

@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { type Department } from '@models/company/department';
 
-/** A list of departments, each with its number of staff. */
 @Component({
   selector: 'department-rows',
   template: `

@@ -8,7 +8,6 @@ export interface Member {
   newStaff: boolean;
 }
 
-/** The data that the organisation picker shows for a department. */
 export interface DepartmentView {
   department: Department;
   children: Department[];

@@ -24,14 +24,15 @@ export class OrganizationalPage implements OnInit {
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
   /**
-   * Loads what the user chose last: a department, or its staff in another order. Until then, the page shows the old
-   * list.
+   * Repeats the user's last choice: opening a department, or sorting its staff. The old list stays until the new one
+   * arrives.
    */
   private loadChoice = () => this.getDepartment(this.dep?.id);
 
   protected readonly view = new LoadedRecord(() => this.loadChoice());
   /**
-   * The sort order on the button. It stays when the user opens another department, although the server sorts that one.
+   * The sort order on the button. It stays when the user opens another department, although the server decides how the
+   * staff there are sorted.
    */
   protected selected = staffOrders[0];
 

@@ -11,7 +11,6 @@ export interface SelectCityParams {
   val?: Place | null;
 }
 
-/** A modal in which the user chooses a place. */
 @Component({
   imports: [CityPickerComponent],
   template: `

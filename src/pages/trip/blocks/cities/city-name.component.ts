@@ -2,7 +2,6 @@ import { Component, inject, input } from '@angular/core';
 import { CityService } from '@app/services/city.service';
 import { loadedFor } from '@ui/loaded-for';
 
-/** Shows the name of the city with this code. */
 @Component({
   selector: 'city-name',
   template: `{{ cities.cityMap[code() ?? '']?.name ?? (city.loading ? '' : otherwise()) }}`,

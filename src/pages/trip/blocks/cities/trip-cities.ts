@@ -16,7 +16,7 @@ export interface Journey {
   arrivalCityCodes?: string[] | string | null;
   startAt?: Date | null;
   backAt?: Date | null;
-  /** The data of the application form: an object or its JSON text. */
+  /** The data of the trip application form: an object or its JSON text. */
   query?: TripQuery | string | null;
   /** Contains `query` if the record has no `query` field of its own. */
   data?: ApproveData | string | null;

@@ -23,7 +23,7 @@ import { TaSubsidyItemComponent } from './ta-subsidy-item.component';
 })
 export class TaDetailComponent {
   readonly approve = input.required<TripApprove | undefined>();
-  /** An `ETypePage`. */
+  /** An `ETypePage`: whether the applicant or the approver sees the request. */
   readonly titleId = input.required<number | string>();
 
   private readonly cities = inject(CityService);

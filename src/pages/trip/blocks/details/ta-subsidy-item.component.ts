@@ -44,7 +44,7 @@ import { LineAmountComponent } from './line-amount.component';
 export class TaSubsidyItemComponent {
   readonly item = input.required<BudgetLine>();
   readonly staffList = input.required<readonly unknown[] | null | undefined>();
-  /** An `ETypePage`. */
+  /** An `ETypePage`: whether the applicant or the approver sees the request. */
   readonly titleId = input.required<number | string>();
   readonly tripApproveStatus = input.required<EApproveStatus>();
 

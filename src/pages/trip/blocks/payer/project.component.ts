@@ -29,7 +29,7 @@ import { type Payer, PayerService } from './payer.service';
   `,
 })
 export class ProjectComponent {
-  /** Who pays, as entered in the trip's application. */
+  /** The payer, as entered in the trip application. */
   readonly project = input.required<Payer | null | undefined>();
 
   private readonly payers = inject(PayerService);

@@ -11,7 +11,9 @@ import { NumberConversionPipe } from './number-conversion.pipe';
 import { PriceRangeComponent } from './price-range.component';
 import { getRankingDetails, wayOf } from './ranking-tags';
 
-/** Explains one budget: the recommended option, the range of prices and the reasons. Loads only once. */
+/**
+ * Explains one budget: the recommended flight, train or hotel, the range of prices and the reasons. Loads only once.
+ */
 @Component({
   selector: 'app-budget-item',
   imports: [CfIconComponent, CityNameComponent, NumberConversionPipe, PriceRangeComponent],
@@ -20,7 +22,7 @@ import { getRankingDetails, wayOf } from './ranking-tags';
 })
 export class BudgetItemComponent implements OnInit {
   readonly tripDetail = input.required<ExplainedBudget>();
-  /** Emits the recommended option when it is loaded. */
+  /** Emits the recommended flight, train or hotel when it is loaded. */
   readonly TripDetailSegments = output<BudgetSegment>();
 
   protected readonly bookingKinds = bookingKinds;

@@ -10,7 +10,6 @@ import { asList } from '@shared/as-record';
 import { urlPath } from '@shared/url-path';
 import { type ExplainedBudget, budgetOfDetail, budgetOfLine } from './explained-budget';
 
-/** The budget of a whole trip. */
 export interface TripBudget {
   total: number;
   /** All budgets except allowances, which need no explanation. */
@@ -38,7 +37,7 @@ export class BudgetService {
     return tripBudget(request.budget, budgets);
   }
 
-  /** Undefined if the service refuses. */
+  /** The explanation of a budget. Undefined if the budget service refuses. */
   async analyse({ budgetId, type }: ExplainedBudget): Promise<BudgetAnalysis | undefined> {
     const params = { budgetId, routeType: isJourney(type) ? ERouteType.TRAFFIC : ERouteType.HOTEL };
     const reply = await this.host.raw.get<Reply<BudgetAnalysis> | null>(urlPath`/api/v1/BudgetAnalysis`, { params });

@@ -1,6 +1,6 @@
 import { toFen } from '@shared/money';
 
-/** The CSS `left` of each marker. A marker without a value is hidden. */
+/** The CSS `left` of each marker on the price line. A marker without a value is hidden. */
 interface RangeLayout {
   low?: string;
   high?: string;
@@ -11,8 +11,8 @@ interface RangeLayout {
 const centred = (percent: number) => `calc(${percent}% - 30px)`;
 
 /**
- * Places the markers. The line ends at the lowest and the highest price, or at the budget if that is outside this
- * range.
+ * Places the markers on the price line. The line ends at the lowest and the highest price, or at the budget if that is
+ * outside this range.
  */
 export function layOut(lowest: number, highest: number, price: number): RangeLayout {
   const [low, high, budget] = [lowest, highest, price].map(toFen);

@@ -8,13 +8,15 @@ import {
 import { asList } from '@shared/as-record';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** The kind of the recommended option: flight, train or hotel. */
 export function wayOf({ type, trafficType }: BudgetSegment): BookingKind | undefined {
   if (type === ERouteType.HOTEL) return 'hotel';
   return type === ERouteType.TRAFFIC ? kindOfTraffic(trafficType) : undefined;
 }
 
-/** Tags that explain the recommendation: first the company's preferences, then the ranking. A tag can appear twice. */
+/**
+ * Tags that explain why the server recommends a flight, train or hotel: first the company's preferences, then other
+ * reasons. A tag can appear twice.
+ */
 export function getRankingDetails(analysis: BudgetAnalysis, isHotelLimit: boolean): string[] {
   const segment = analysis.segments?.[0];
   if (!segment || !isJsonText(analysis.preferSet)) return [];
@@ -32,7 +34,10 @@ function preferenceTag({ name, options }: BookingPreference, segment: BudgetSegm
   return `${options.trainDuration / 60}小时优先乘坐火车`;
 }
 
-/** The server sends free text that ends with a score. The first known phrase in the text decides the tag. */
+/**
+ * The server sends each reason as free text with a score at the end. The first known phrase in the text decides the
+ * tag.
+ */
 function rankingTag(text: string, { duration = 0 }: BudgetSegment): string | undefined {
   const has = (phrase: string) => text.includes(phrase);
   if (has('运行时长'))

@@ -41,8 +41,8 @@ export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)
 }
 
 /**
- * The text of the button that books an item. Undefined if the item can't be booked, for example after its last day.
- * `view` is an `EPageType`.
+ * The text of the button that books a journey or hotel stay. Undefined if it can't be booked, for example after its
+ * last day. `view` is an `EPageType`.
  */
 export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number, timeIn?: TimeIn): string | undefined {
   if (view !== EPageType.PLAN || plan.status === EPlanStatus.CANCEL || !takesBookings(plan)) return undefined;

@@ -6,7 +6,7 @@ import { allowanceOf, invoiceButtonOf, periodOf } from './item-rules';
 
 const { HOTEL, SUBSIDY, SPECIAL_APPROVE } = ETripType;
 
-// Each text has four buttons: for a hotel stay without and with invoices, then for an allowance without and with
+// Each text names four buttons: for a hotel stay without and with invoices, then for an allowance without and with
 // invoices.
 it.each<[keyof typeof ETripDetailStatus, string]>([
   ['WAIT_UPLOAD', 'upload upload upload upload'],

@@ -17,7 +17,7 @@ const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {
   [ETripDetailStatus.AUDIT_NOT_PASS]: 'failed',
 };
 
-/** The button that opens an item's invoices. `total` is the number of invoices. */
+/** The button that opens the invoices of a trip item. `total` is the number of invoices. */
 export function invoiceButtonOf(
   { type, status, reserveStatus, display }: Pick<AnyTripDetail, 'type' | 'status' | 'reserveStatus' | 'display'>,
   total: number,

@@ -47,7 +47,7 @@ export class TpDetailComponent {
     computed(() => ({ plan: this.tripPlan(), details: this.details() })),
     async ({ plan, details }) => plan && contentOf(plan, this.cities, details),
   );
-  /** These bookings load in parallel. The items appear without waiting for them. */
+  /** The bookings of all travellers. They load in parallel, and the rest of the trip appears without them. */
   protected readonly tickets = loadedFor(
     this.tripPlan,
     async (plan) => plan && (this.view() === EPageType.PLAN ? this.service.ofTrip(plan) : undefined),

@@ -17,7 +17,7 @@ interface Replaced {
 
 interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
   isRejection: boolean;
-  /** Only for steps of the approval. Empty if the name isn't known. */
+  /** The approver's name. Only for steps of the approval, and empty if the name isn't known. */
   approver?: string;
 }
 
@@ -26,13 +26,12 @@ const { WAIT_APPROVE, PASS, REJECT } = EApproveResult;
 /** Phrases of log entries that were not written by a staff member. */
 const byOthers = ['票据审核', '节省反积分', '增加员工'];
 
-/** Loads the history of a trip. */
 @Injectable({ providedIn: 'root' })
 export class HistoryService {
   private readonly models = inject(ModelsService);
   private readonly tripApproves = API.module('tripApprove');
 
-  /** The approval requests before this one, the newest first. */
+  /** The earlier approval requests of a modified trip, the newest first. */
   async replacedBy(approveId: string): Promise<Replaced[]> {
     const latestApprove = await this.models.approve.get(approveId);
     if (!latestApprove) return [];
@@ -47,7 +46,7 @@ export class HistoryService {
   }
 
   // Nothing in the app uses this yet.
-  /** The first page of a plan's log, in the server's order. */
+  /** The first page of a trip's log, in the server's order. */
   async progressOf(tripPlanId: string): Promise<ProgressStep[]> {
     const logs = [...(await this.models.tripPlanLog.find({ where: { tripPlanId } }))].filter((log) => !!log);
     return Promise.all(

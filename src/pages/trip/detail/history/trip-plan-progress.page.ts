@@ -9,7 +9,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanProgressPage } from '../pages';
 import { HistoryService } from './history.service';
 
-/** Shows the history of a trip plan as a timeline. */
 @Component({
   imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `

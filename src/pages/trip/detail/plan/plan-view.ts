@@ -53,7 +53,6 @@ const controls = {
   routeToInvoice: { text: '我要报销', look: '' },
 };
 
-/** Whether the operation only leads to another page. */
 export const opensPage = (operation: Operation): boolean =>
   ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 

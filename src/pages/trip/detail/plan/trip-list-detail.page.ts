@@ -93,7 +93,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     return !!this.known.tripPlan && isReplaced(this.known.tripPlan);
   }
 
-  /** Whether others can book for this trip, but not the user. A modification may have removed them from the trip. */
+  /**
+   * Whether others can book for this trip, but not the user, for example after a modification removed the user from the
+   * trip.
+   */
   protected get isOutsider(): boolean {
     return this.isPlanView && this.known.takesPart === false && !this.isCancelled && !this.isReplaced;
   }

@@ -22,7 +22,6 @@ export interface ShownPlan {
   isCalledOff?: boolean;
 }
 
-/** Loads a trip plan, and sends the user's actions on it to the server. */
 @Injectable({ providedIn: 'root' })
 export class TripPlanService {
   private readonly models = inject(ModelsService);
@@ -31,7 +30,7 @@ export class TripPlanService {
   private readonly tripApproves = API.module('tripApprove');
 
   /**
-   * Loads the plan and its items from the server, not from the store, because bookings change them. `arrived` has the
+   * Loads the plan and its items from the server, not from the cache, because bookings change them. `arrived` has the
    * data of a failed try, which isn't requested again.
    */
   async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
@@ -64,7 +63,7 @@ export class TripPlanService {
     };
   }
 
-  /** If an item fails to load, the next try only requests the missing ones, because the store keeps the others. */
+  /** If an item fails to load, the next try only requests the missing ones, because the others are cached. */
   private async detailsOf(tripId: string, arrived: Partial<ShownPlan>): Promise<AnyTripDetail[]> {
     const ids = (arrived.detailIds ??= await new TripPlan({ id: tripId }).getDetailIds({ all: true }));
     const details = await new Pager(ModelRegistry.tripDetail, {}).hold(ids);
@@ -85,7 +84,7 @@ export class TripPlanService {
     return this.plans.makeSpendReport({ tripPlanId, version: 2 });
   }
 
-  /** Saves the reason for a modification in the plan's `query`, where the application form reads it. */
+  /** Saves the reason for a modification in the plan's `query`, where the trip application form reads it. */
   async saveModifyReason(plan: TripPlan, modifyReason: string): Promise<void> {
     plan.query = { ...plan.query!, modifyReason };
     await plan.save();

@@ -10,7 +10,10 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { saveRewardPage } from '../pages';
 import { rewardText } from './saving';
 
-/** Shows how much a finished trip has saved, and the reward. The mall opens inside this modal. */
+/**
+ * Shows how much a finished trip has saved, and the reward in coins. The mall where users spend coins opens inside this
+ * modal.
+ */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

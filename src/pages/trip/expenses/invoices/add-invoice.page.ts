@@ -172,7 +172,7 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // False tells the `Tap` that no typed data was sent. The form for a new invoice may still be open.
+        // False tells the `Tap` that no typed data was sent, because the form for a new invoice may still be open.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;

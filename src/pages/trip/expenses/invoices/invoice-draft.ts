@@ -29,7 +29,6 @@ export function entryProblem({ totalMoney, type, invoiceDateTime, remark }: Invo
   return remark.length > 20 ? '备注不能超过20个字!' : undefined;
 }
 
-/** Says why a changed invoice can't be saved. */
 export function editProblem({ totalMoney }: InvoiceDraft): string | undefined {
   if (totalMoney === undefined) return '请输入金额';
   if (Number(totalMoney) < 0) return '输入金额不能为负数';

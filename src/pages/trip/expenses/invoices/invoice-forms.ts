@@ -5,7 +5,6 @@ import { FormChanges } from '@shared/form-changes';
 import { type InvoiceDraft } from './invoice-draft';
 import { classOfFee, feesAround } from './invoice-rules';
 
-/** The data of an invoice that the user is editing. */
 export interface InvoiceEdit {
   draft: InvoiceDraft;
   changes: FormChanges<InvoiceDraft>;

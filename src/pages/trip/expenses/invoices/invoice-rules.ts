@@ -17,7 +17,7 @@ const { AUDITING, COMPLETE, AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT } = ETripDe
 
 export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITING && status !== COMPLETE;
 
-/** Whether the user can edit and delete the invoices of an item in this state, even those that were accepted. */
+/** Whether the user can edit and delete the invoices of a trip item in this state, even those that were accepted. */
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
 

@@ -9,7 +9,7 @@ import { type AnyTripDetail, EInvoiceStatus, EPayType, ETripType, TripDetailInvo
 import { type InvoiceDraft } from './invoice-draft';
 import { subsidyName } from './invoice-rules';
 
-/** One item of a trip, with its invoices. */
+/** A journey, hotel stay or allowance of a trip, with its invoices. */
 export interface Claim {
   tripDetail: AnyTripDetail;
   /** The kind and the place of the item: "住宿: 北京". */
@@ -24,7 +24,7 @@ export class InvoicesService {
   private readonly cities = inject(CityService);
 
   /**
-   * Loads an item with its invoices. After a change, `isChanged` also updates the stored item, which has the old
+   * Loads a trip item with its invoices. After a change, pass `isChanged`, because the cached item still has the old
    * amounts.
    */
   async claimOf(detailId: string, isChanged = false): Promise<Claim> {

@@ -48,7 +48,7 @@ export class MakeExpensePage extends PageBase {
     if (!(await super.pageCanEnter())) return false;
     const shown = this.trip.value;
     await this.trip.reload();
-    // When the user returns, the store has the same plan object, so the components don't load again by themselves.
+    // When the user returns, the cache has the same plan object, so the components don't load again by themselves.
     if (shown) void Promise.all([this.header()?.tripInit(), this.details()?.initTripPlan()]);
     const { value, error } = this.trip;
     if (value) void Promise.all([markRead(value), this.invoices.reload()]);

@@ -14,7 +14,6 @@ import { editTitlePage, invoiceTitlePage, titleDetailPage } from '../pages';
 import { titlesChanged } from '../topics';
 import { titleFields } from './title-rules';
 
-/** One invoice title, to read, change or delete. */
 @Component({
   selector: 'title-detail',
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],

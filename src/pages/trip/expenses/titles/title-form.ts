@@ -14,7 +14,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { titlesChanged } from '../topics';
 import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProblem, valuesOf } from './title-rules';
 
-/** What `title-form.html` needs. */
+/** The imports of every page that uses `title-form.html`. */
 export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent];
 
 /** The base class of the pages that create and edit an invoice title. */
@@ -31,7 +31,7 @@ export abstract class TitleForm extends PageBase {
   private changes = new FormChanges<TitleValues>();
 
   protected abstract readonly heading: string;
-  /** Set for a new title, which must not be created twice. */
+  /** Where to look for the result if no answer arrives. Only set for a new title, which must not be created twice. */
   protected readonly outcome?: Outcome;
   /** The title to edit. If there is none, the page doesn't open. */
   protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;

@@ -68,13 +68,11 @@ export function fieldProblem({ key, rules }: TitleField, values: TitleValues): s
   return rules.find(([allowed]) => !allowed.test(text))?.[1];
 }
 
-/** The first problem that prevents saving. */
 export function titleProblem(values: TitleValues): string | undefined {
   if (!values.name || !values.dutyNumber) return '名称和税号不能为空';
   return titleFields.map((field) => fieldProblem(field, values)).find(Boolean);
 }
 
-/** Copies the fields of a title that the form shows. */
 export function valuesOf({ name, dutyNumber, address, tel, bankName, bankAccount }: InvoiceTitle): TitleValues {
   return { name, dutyNumber, address, tel, bankName, bankAccount };
 }

@@ -78,7 +78,7 @@ export class RecentTripsService {
   }
 
   /**
-   * The recommended solutions that the user has adopted for a trip. If the server refuses, `msg` or `err` says why.
+   * The recommended travel plan that the user has accepted for a trip. If the server refuses, `msg` or `err` says why.
    */
   getAdoptedSolution(tripId: string): Promise<Reply<unknown[]> & { err?: string }> {
     return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);

@@ -30,7 +30,7 @@ const citiesOf = (record: TripCard['record']) => [
 export class RecentTrips {
   /** Whether the user is choosing cards to hide. */
   isShowDel = false;
-  /** Whether the user has adopted a recommended solution, by trip id. There is no entry if the request failed. */
+  /** Whether the user has accepted a recommended travel plan, by trip id. There is no entry if the request failed. */
   readonly adopted = new Map<string, boolean>();
   /** Orders that were requested before their cards exist, by trip id. The cards take them from here. */
   readonly prefetchedOrders: PrefetchedOrders = new Map();
@@ -126,8 +126,8 @@ export class RecentTrips {
   }
 
   /**
-   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. Those that failed come
-   * back, and the first error is thrown.
+   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. The other cards come back,
+   * and the first error is thrown.
    */
   async sureDel(): Promise<void> {
     const hidden = await Promise.allSettled(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
@@ -168,7 +168,9 @@ export class RecentTrips {
     return page;
   }
 
-  /** The user didn't ask for this, so a failure is only logged. The card then has no button for recommendations. */
+  /**
+   * The app sends this request by itself, so a failure is only logged. The card then has no button for recommendations.
+   */
   private async askForAdopted(tripId: string): Promise<void> {
     try {
       const reply = await this.service.getAdoptedSolution(tripId);

@@ -7,7 +7,7 @@ import { type Tag, statusTag } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { date } from '@shared/dates';
 
-/** What the trip on a card waits for. */
+/** The kind of a card: the next step that the trip on the card needs. */
 export enum RecentlyTripType {
   WAIT_APPROVE = 0,
   WAIT_ORDER = 1,

@@ -10,7 +10,6 @@ import { takesBookings, timesOf } from '../plan-details';
 
 type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
 
-/** Which parts the card of a trip plan shows. */
 export interface CardParts {
   state?: Tag;
   modification?: Tag;
@@ -77,8 +76,8 @@ export function totalsOf(budget: number, spent: number | undefined, isOver: bool
 }
 
 /**
- * Whether the user can still book this item: until the end of its last day, in the destination's time zone. The
- * destination is the end of a journey out and the start of the way home.
+ * Whether the user can still book this journey or hotel stay: until the end of its last day, in the destination's time
+ * zone. The destination is the end of a journey out and the start of the way home.
  */
 export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
   if (!takesBookings(plan)) return false;
@@ -96,7 +95,7 @@ export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>
 
 const day = 'MM月DD日';
 
-/** The times of an item, in the destination's time zone. The nights of a hotel stay are counted by calendar days. */
+/** The times of a journey or hotel stay, in the destination's time zone. Nights are counted by calendar days. */
 export function timeText(item: AnyTripDetail, plan: TripPlan, timeIn: TimeIn): string {
   const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, plan, timeIn);
   if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;

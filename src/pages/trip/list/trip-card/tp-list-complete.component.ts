@@ -22,7 +22,7 @@ import { type Figure, totalsOf } from './card-rules';
 })
 export class TpListCompleteComponent {
   readonly trip = input.required<TripPlan>();
-  /** An `EPageType`. */
+  /** An `EPageType`: whether the page is about bookings or invoices. */
   readonly isTripPlanList = input.required<number | string>();
   /** Undefined until the costs are loaded. */
   readonly costs = input<readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[]>();

@@ -25,7 +25,7 @@ import { TpListItemComponent } from './tp-list-item.component';
 })
 export class TripPlanComponent {
   readonly tripData = input.required<TripPlan | undefined>();
-  /** An `EPageType`. */
+  /** An `EPageType`: whether the page is about bookings or invoices. */
   readonly isTripPlanList = input.required<number | string>();
   readonly tripId = output<string>();
 
@@ -78,7 +78,7 @@ export class TripPlanComponent {
     return (this.details.value ?? []).filter(({ type }) => type !== ETripType.SUBSIDY);
   }
 
-  /** The plan, if the card shows the parts that need the data. Otherwise undefined, and nothing is loaded. */
+  /** The plan for which to load data. Undefined if the card doesn't show the parts that need the data. */
   private planIf(isWanted: (parts: CardParts) => boolean): TripPlan | undefined {
     const trip = this.tripData();
     return trip && isWanted(this.partsOf(trip)) ? trip : undefined;

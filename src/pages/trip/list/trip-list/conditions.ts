@@ -14,7 +14,7 @@ interface TripView {
 
 const { MODIFIED, MODIFYING } = EModifyStatus;
 
-/** For states without a condition of their own. A link can open the list with such a state. */
+/** The condition for states that have none of their own. A link can open the list with such a state. */
 const otherwise = { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.NO_BUDGET] };
 
 const planStates: Record<string, unknown> = {

@@ -49,7 +49,6 @@ interface PriceBlock {
   lines: Line[];
 }
 
-/** The parts of the card, from top to bottom. */
 export function priceBlocksOf(detail: PriceDetail): PriceBlock[] {
   return (detail.priceType ? namedByCaller(detail) : standard(detail)).filter((block) => !!block);
 }

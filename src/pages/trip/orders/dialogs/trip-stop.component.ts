@@ -1,7 +1,6 @@
 // Nothing in the app uses this yet.
 import { Component, input } from '@angular/core';
 
-/** The stop between two flights. */
 @Component({
   selector: 'trip-stop',
   template: `

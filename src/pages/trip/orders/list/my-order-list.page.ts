@@ -21,7 +21,6 @@ import { OrderListDetailComponent } from './order-list-item.component';
 
 const usualOrder: SortRecord = { name: '默认', value: 'updatedAtDesc' };
 
-/** The user's orders for all trips. */
 @Component({
   selector: 'page-my-order-list',
   imports: [

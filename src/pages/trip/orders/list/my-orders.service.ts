@@ -21,7 +21,7 @@ interface BookedItem {
 }
 
 export interface HostOrder {
-  /** An `orderType` of `bookingKinds`. */
+  /** The kind of the order: an `orderType` of `bookingKinds`. */
   type: string;
   orderNo: string;
   tripDetailId: string;
@@ -65,7 +65,6 @@ const sortNames: Record<string, string> = { updatedAtDesc: 'updatetime', startAt
 
 const pageSize = 20;
 
-/** Loads the orders that the user has booked for trips. */
 @Injectable({ providedIn: 'root' })
 export class MyOrdersService {
   private readonly orders = inject(OrderService);

@@ -5,7 +5,6 @@ import { textsOf } from './order-texts';
 
 type OrderKeys = Pick<HostOrder, 'orderNo' | 'tripDetailId'>;
 
-/** The card of an order in the user's list. */
 @Component({
   selector: 'order-list-item',
   template: `

@@ -50,7 +50,7 @@ export class UnusedRecordPage extends PageBase {
     void this.record.refresh();
   }
 
-  /** Shows an alert if no supplier can book this item. */
+  /** Called if the user wants a new ticket. Shows an alert if no supplier can book the flight. */
   noUse(): void {
     const trip = this.record.value?.trip;
     if (trip) void this.asking.run(() => this.agents.hasSupplier(trip));

@@ -14,7 +14,7 @@ import { type DayGroup, type StayRecord, groupByTime, priceOf, tripDays } from '
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { TripBandComponent } from '../widgets/trip-band.component';
 
-/** Shows the solution that the user has adopted for a trip, by day, with its price. */
+/** Shows the recommended travel plan that the user has accepted for a trip, by day, with its price. */
 @Component({
   imports: [IonContent, PageStateComponent, RecommendItemComponent, TitleBarComponent, TripBandComponent],
   template: `
@@ -48,7 +48,7 @@ export class RecommendDetailPage extends PageBase {
     void this.load();
   }
 
-  /** The price of all routes, even those that the page shows under no day. Undefined until they are loaded. */
+  /** The price of all bookings in the plan, even those that the page doesn't list. Undefined until they are loaded. */
   protected get recommendPrice(): number | undefined {
     return this.routes.value && priceOf(this.routes.value);
   }

@@ -11,8 +11,8 @@ interface OfferSource {
 const mostPages = 5;
 
 /**
- * Other offers for a step of a trip: first a few of the best, then all of them in pages. Not a `PagedList`, because the
- * first page replaces the best offers, and an empty page doesn't end the list.
+ * Other offers for one journey or hotel stay: first a few of the best, then all of them in pages. Not a `PagedList`,
+ * because the first page replaces the best offers, and an empty page doesn't end the list.
  */
 export class Alternatives {
   /** The number of pages that had offers. */

@@ -17,7 +17,7 @@ import { type RouteRecord, type StayRecord, citiesOf } from '../solutions';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { Alternatives } from './alternatives';
 
-/** Other offers for one step of a trip. The modal returns the offer that the user taps. */
+/** Other offers for one journey or hotel stay of a trip. The modal returns the offer that the user taps. */
 @Component({
   imports: [
     IonButton,

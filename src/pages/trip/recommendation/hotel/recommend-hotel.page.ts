@@ -3,7 +3,6 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { recommendHotelPage } from '../pages';
 import { CityTimePipe } from '../widgets/city-time.pipe';
 
-/** A dialog with details about a hotel. */
 @Component({
   imports: [CityTimePipe],
   template: `

@@ -15,7 +15,7 @@ import { type IdentityCard, IdentityService } from './identity.service';
 
 const tripsTab = 1;
 
-/** The last step before a solution is adopted: the user checks or enters the ID card number for the tickets. */
+/** The last step before the server books a recommended travel plan: the user checks or enters an ID card number. */
 @Component({
   imports: [FormsModule, IonContent, TitleBarComponent],
   templateUrl: './identity.page.html',
@@ -42,7 +42,9 @@ export class IdentityPage extends PageBase {
   private readonly identities = inject(IdentityService);
   private readonly recommendations = inject(RecommendationService);
 
-  /** If no answer comes, the user is led to the list of trips, which shows whether the solution was adopted. */
+  /**
+   * If no answer comes, the user is led to the list of trips, which shows whether the server has accepted the order.
+   */
   protected readonly confirming = new Tap({
     overlay: '提交中',
     outcome: { at: '行程', open: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: tripsTab }) },

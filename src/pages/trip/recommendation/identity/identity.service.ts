@@ -5,7 +5,6 @@ import { ECertificateType } from '@models/staff/staff.enums';
 
 export type IdentityCard = Pick<IdentityInfo, 'fullName' | 'idNo'> & { mobile?: string | null };
 
-/** Loads and stores the ID cards of the staff. */
 @Injectable({ providedIn: 'root' })
 export class IdentityService {
   private readonly staff = API.module('staff');

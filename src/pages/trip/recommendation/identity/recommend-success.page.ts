@@ -5,7 +5,7 @@ import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums
 import { tabIndexPage } from '@pages/home/pages';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Tells the user that the solution was submitted. */
+/** Tells the user that a recommended travel plan is being booked. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -27,7 +27,7 @@ export class RecommendSuccessPage implements PageHooks {
   private readonly navigation = inject(Navigation);
   protected readonly name = RECOMMENDATION_NAME;
 
-  /** The user always goes back to the home page. On the page below, they could submit the solution a second time. */
+  /** The user always goes back to the home page. From the page below, the user could order the same bookings again. */
   pageCanLeave(): boolean {
     this.goBack();
     return false;

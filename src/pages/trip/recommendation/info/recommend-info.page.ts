@@ -4,7 +4,6 @@ import { RECOMMENDATION_NAME } from '@models/recommendation/recommendation.enums
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 
-/** Explains what the recommendations are and how to use them. */
 @Component({
   imports: [CallCustomServiceComponent, IonContent, TitleBarComponent],
   templateUrl: './recommend-info.page.html',

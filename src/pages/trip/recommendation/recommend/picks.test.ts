@@ -1,7 +1,7 @@
 import { type RouteRecord, type Solution } from '../solutions';
 import { Picks } from './picks';
 
-/** The last character of the id is the step. */
+/** The last character of the id is the number of the step. */
 const route = (id: string, price = 100) => ({ id, step: Number(id.at(-1)), route: { price } }) as RouteRecord;
 const solutions = (...ids: (string | null)[][]): Solution[] =>
   ids.map((own) => ({ routes: own.map((id) => (id ? route(id) : null)) }));

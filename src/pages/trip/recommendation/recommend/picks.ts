@@ -1,13 +1,13 @@
 import { priceOf, type RouteRecord, type Solution } from '../solutions';
 
 /**
- * The routes that the user has selected, at most one for each step. All solutions show a selected route in place of
- * their own. The solutions themselves don't change, so they show their own route again after the user deselects it.
+ * The flights, trains and hotels that the user has selected, at most one for each step of the trip. All recommended
+ * plans show a selected offer in place of their own. After the user deselects it, each plan shows its own offer again.
  */
 export class Picks {
   /**
-   * The selected routes by step, in the order in which the user first selected a step. Null if the user has deselected
-   * it.
+   * The selected offers by step, in the order in which the user first selected a step. Null if the user has deselected
+   * the offer.
    */
   private readonly hasUse = new Map<number, RouteRecord | null>();
 
@@ -23,12 +23,12 @@ export class Picks {
     return priceOf(this.taken);
   }
 
-  /** The routes that the page shows for a solution: the selected ones and, for all other steps, its own. */
+  /** The offers that the page shows for a recommended plan: the selected ones and, for all other steps, its own. */
   appliedTo({ routes }: Solution): Solution['routes'] {
     return routes.map((own, index) => this.hasUse.get(index + 1) ?? own);
   }
 
-  /** Selects a route. It replaces the selected route of the same step. */
+  /** Selects an offer. It replaces the selected offer of the same step. */
   use(route: RouteRecord): void {
     const former = this.hasUse.get(route.step);
     if (former) former.isUse = false;
@@ -42,7 +42,7 @@ export class Picks {
     this.hasUse.set(route.step, null);
   }
 
-  /** Selects the new route, even if the old one wasn't selected. */
+  /** Selects the new offer, even if the old one wasn't selected. */
   swap(old: RouteRecord, chosen: RouteRecord): void {
     this.disUse(old);
     this.use(chosen);

@@ -25,7 +25,10 @@ import { TripBandComponent } from '../widgets/trip-band.component';
 import { Picks } from './picks';
 import { StoredRoutes } from './stored-routes';
 
-/** The recommended solutions for an approved trip, with a slide for each. The user selects routes and adopts them. */
+/**
+ * The recommended travel plans for an approved trip, with a slide for each. The user selects journeys and hotels to
+ * book.
+ */
 @Component({
   imports: [
     CfIconComponent,
@@ -63,7 +66,7 @@ export class RecommendPage extends PageBase {
     fetchAhead(recommendChangePage, identityPage);
   }
 
-  /** The page can't show routes without the plan, because it lists them under the plan's days. */
+  /** The page can't show recommendations without the trip, because it lists them under the trip's days. */
   protected get state(): LoadState {
     return this.tripPlan.value ? this.recommendList.state : this.tripPlan.state;
   }

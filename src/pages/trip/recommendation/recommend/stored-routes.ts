@@ -5,16 +5,19 @@ import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type RouteRecord } from '../solutions';
 
-/** Stores offered routes on the server, because the user can only adopt stored ones. Needs an injection context. */
+/**
+ * Stores recommended journeys and hotels on the server, because the user can only book stored ones. Needs an injection
+ * context.
+ */
 export class StoredRoutes {
   private readonly store = inject(ModelsService).travelRoute;
   private readonly msgbox = inject(MsgboxService);
-  /** The ids of the created routes, by the id of their offer. The server gives them new ids. */
+  /** The ids of the created `TravelRoute` records, by the id of their offer. The server gives them new ids. */
   private readonly created = new Map<string, string>();
 
   /**
-   * The ids of the stored routes for these offers. Creates missing ones. If that fails, shows the error and returns the
-   * id of the offer.
+   * The ids of the `TravelRoute` records for these offers. Creates missing ones. If that fails, shows the error and
+   * returns the id of the offer.
    */
   async idsOf(offers: readonly RouteRecord[]): Promise<string[]> {
     const ids: string[] = [];
@@ -23,7 +26,7 @@ export class StoredRoutes {
   }
 
   private async findOrCreate({ id, step, approveId, type, budgetId, route }: RouteRecord): Promise<string> {
-    // If this request fails, the route is created anyway, because a second copy does no harm.
+    // If this request fails, the record is created anyway, because a second copy does no harm.
     if (await this.store.get(id).catch(console.error)) return id;
     try {
       const stored = await TravelRoute.create({ step, approveId, type, budgetId, route }).save();

@@ -35,7 +35,6 @@ export interface Candidate extends TrafficOffer {
 
 type City = Pick<Place, 'timezone'> | null | undefined;
 
-/** The names of all suppliers, without duplicates. */
 export function agentNames(offers: readonly TrafficOffer[]): string[] {
   return [...new Set(offers.flatMap(({ agents }) => agents ?? []).map(({ name }) => name))];
 }
@@ -93,7 +92,6 @@ const sortBy =
   (a, b) =>
     sortByUpRight(field)(b, a);
 
-/** The ways to sort the list, by their names. */
 export function sortsFor(kind: ETripType): Record<string, Order> {
   return kind === ETripType.HOTEL
     ? { 价格排序: sortByUpRight('lowest'), 距离排序: sortByUpRight('distance'), 评分排序: sortBy('commentScore') }

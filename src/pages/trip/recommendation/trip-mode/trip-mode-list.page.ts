@@ -65,10 +65,7 @@ export class TripModeListPage extends PageBase {
     this.overlays.actionSheet({ buttons: [...sorts, { text: '取消', role: 'cancel' }] });
   }
 
-  /**
-   * Opens the booking package with a search for this journey, because only the package knows free seats and current
-   * fares.
-   */
+  /** Opens the booking pages with a search for this journey, because only they know free seats and current fares. */
   protected reserve({ detail, plan }: Leg): Promise<boolean> {
     return this.reserving.run(async () => {
       if (await this.agents.mayReserve(detail)) await this.booking.order(detail, plan, this.stack);

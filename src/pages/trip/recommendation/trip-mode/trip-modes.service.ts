@@ -70,8 +70,8 @@ export class TripModesService {
   }
 
   /**
-   * Some items have a whole city here instead of its code. Null if the request fails, because the offers don't need the
-   * city.
+   * Some trip items have a whole city here instead of its code. Null if the request fails, because the offers don't
+   * need the city.
    */
   private cityOf(city: string | { id: string } | null | undefined): Promise<Place | null | undefined> {
     return this.cities.getCity(typeof city === 'object' ? city?.id : city).catch(() => null);

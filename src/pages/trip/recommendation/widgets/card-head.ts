@@ -9,13 +9,13 @@ interface CardHead {
   kind: BookingKind;
   /** The cabin, the seat or the room. */
   level: string;
-  /** The name of the route for screen readers. */
+  /** The name of the flight, train or hotel for screen readers. */
   name: string;
 }
 
 const levels: Record<JourneyKind, Labels> = { plane: MPlaneLevel, train: MTrainLevel };
 
-/** The top of a route's card. Undefined if the app doesn't know this kind of route. */
+/** The heading of an offer's card. Undefined if the app doesn't know this kind of offer. */
 export function headOf(item: RouteRecord | null | undefined): CardHead | undefined {
   if (item?.type === EStepType.HOTEL) return { kind: 'hotel', level: item.route.roomType, name: item.route.name };
   if (item?.type !== EStepType.TRAFFIC) return undefined;

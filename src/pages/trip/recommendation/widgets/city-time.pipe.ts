@@ -5,7 +5,7 @@ import { type Time, formatDate } from '@shared/dates';
 /** Formats a time in the time zone of a city: `{{ journey.departTime | cityTime: 'HH:mm' : journey.fromCity }}`. */
 @Pipe({ name: 'cityTime' })
 export class CityTimePipe implements PipeTransform {
-  /** `RecommendationService` has already loaded the cities of all routes. */
+  /** `RecommendationService` has already loaded the cities of all offers. */
   private readonly cities = inject(CityService).cityMap;
 
   transform(time: Time, pattern: string, city: string): string {

@@ -2,8 +2,8 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { hoursAndMinutes } from '@shared/duration';
 
 /**
- * Shows minutes as "2小时15分". The booking package has a pipe of the same name for seconds. Values that aren't above 0
- * are returned unchanged.
+ * Shows minutes as "2小时15分". The booking pages have a pipe of the same name for seconds. Values that aren't above 0 are
+ * returned unchanged.
  */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {

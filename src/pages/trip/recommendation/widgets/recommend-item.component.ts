@@ -14,7 +14,7 @@ import { DurationTimePipe } from './duration-time.pipe';
 const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
   date(arrivalTime).diff(date(departTime), 'minute') || '';
 
-/** The card of a flight, a train or a hotel. It only emits events, which the page handles. */
+/** The card of a recommended flight, train or hotel. It only emits events, which the page handles. */
 @Component({
   selector: 'recommend-item',
   imports: [AmountPipe, CfIconComponent, CityTimePipe, DurationTimePipe],
@@ -24,9 +24,9 @@ const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
 })
 export class RecommendItemComponent {
   readonly item = input<RouteRecord | null>();
-  /** Whether the card is an offer that can replace a route. */
+  /** Whether the card is in the list of other offers, where a tap returns it. */
   readonly isChange = input(false, { transform: booleanAttribute });
-  /** Whether the user has already adopted the route. */
+  /** Whether the user has already accepted the offer. */
   readonly isDetail = input(false, { transform: booleanAttribute });
 
   readonly changeItem = output<RouteRecord>();
