@@ -3,7 +3,7 @@ import type {} from '@ionic/core/components';
 import { findChromium } from '../scripts/chromium.mjs';
 import { type Measured, median } from '../src/workshop/measure';
 
-/** The browser of a visitor. */
+/** A simulated phone: its stored data and its speed. */
 export interface Visitor {
   /** What `localStorage` holds from earlier visits. */
   stored?: Record<string, string>;
@@ -87,7 +87,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
-      // Checking in every frame would be extra work, which the reference doesn't have.
+      // A check in every frame would slow down the app, but not the reference, so use an observer.
       await new Promise<void>((covered) => {
         const watch = new MutationObserver(() => element.closest('.ion-page-hidden') && covered());
         watch.observe(document.body, { subtree: true, attributeFilter: ['class'] });

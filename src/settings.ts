@@ -88,6 +88,9 @@ export const settings = {
   },
   /** The end of the host names of short links, such as "https://a.short.example.com/s/x1". */
   shortLinkDomain: '.short.example.com',
-  /** The server with the builds and test servers of each tester. Used by the hidden page for switching environments. */
+  /**
+   * The web server with a test API and a build of the app for each tester. Used by the hidden page for switching
+   * environments.
+   */
   testerServer: 'https://review.example.com',
 };

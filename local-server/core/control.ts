@@ -1,7 +1,7 @@
 import { type IncomingHttpHeaders } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** What a test wants to happen to certain calls of the app. */
+/** An instruction of a test for certain calls of the app, for example to delay or refuse them. */
 export interface Rule {
   /**
    * The calls that the rule is for: "module.operation" or "METHOD /path". A method of a record is "model.call

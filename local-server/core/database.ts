@@ -53,7 +53,7 @@ export class Samples<R extends object> {
   constructor(
     readonly table: Table<R>,
     readonly records: () => (R & Partial<Stored>)[],
-    /** Runs when the samples of all tables exist. Plans on the clock what happens to them later. */
+    /** Runs when the samples of all tables exist, for example to plan later changes on the clock. */
     readonly started?: (db: Database) => void,
   ) {}
 }

@@ -42,12 +42,15 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
-/** All other staff of a person's company. If there are none, people decide on their own requests. */
+/** All other staff of a person's company. If there are none, people decide on their own trips. */
 export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
   return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
 }
 
-/** The person who decides on somebody's requests: the department's head or, for that head, the next one above. */
+/**
+ * The person who approves somebody's trips: the head of the department or, for the head, the head of the next
+ * department above.
+ */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];
   const seen = new Set<string>();

@@ -44,7 +44,8 @@ export default {
   },
 
   /**
-   * The deleted record stays readable. Departments lose their head, and others decide on the person's waiting requests.
+   * The deleted record stays readable. Departments lose their head, and other people decide on the approval requests
+   * that were waiting for this person.
    */
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();

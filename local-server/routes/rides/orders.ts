@@ -85,7 +85,8 @@ export default {
   'GET /chengfan-tmc/car/order/self/book': (context) => offered(context.db, bookedRide(context)),
 
   /**
-   * For tests: sets the status and times of a ride, by default the newest. It stays like that unless `goesOn` is true.
+   * For tests: sets the status and times of a ride, by default the newest. The ride then keeps this status, unless
+   * `goesOn` is true.
    */
   'POST /_control/ride': open(
     ({ db }, { body }: Sent<{ id: string; status: ECarOrderStatus; goesOn: boolean } & Times>) => {
@@ -97,7 +98,7 @@ export default {
   ),
 } satisfies Routes;
 
-/** Why a ride can't be cancelled any more. */
+/** Tells the user why a ride can't be cancelled any more. */
 function whyKept({ status }: Ride): string {
   if (status === DRIVER_ARRIVE) return '司机已到达，不能取消订单';
   return status === DRIVERING ? '行程已开始，不能取消订单' : '该订单已结束或已取消';

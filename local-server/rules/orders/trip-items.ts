@@ -44,7 +44,7 @@ export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | un
 
 /** Updates the trip and its item after an order was created or changed. */
 export function showOnTrip(db: Database, order: Order, before?: Order): void {
-  // The sums also contain invoices, so only the difference is added.
+  // The trip's costs also contain invoices, so only add the change in this order's cost.
   showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
 }
 

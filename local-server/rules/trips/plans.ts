@@ -106,7 +106,7 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
     const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
-    // The way out ends at the time in the application. The way back starts at that time.
+    // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
     const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
     const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
     return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];

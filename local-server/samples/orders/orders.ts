@@ -149,7 +149,7 @@ function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at:
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }
-  // The way out ends at the time in the application. The way back starts at that time.
+  // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
   const route = { from, to, time, isArrival: type === ETripType.OUT_TRIP };
   return (trafficType === 1 ? sampleFlight : sampleTrain)(route, at, total);
 }

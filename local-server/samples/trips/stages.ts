@@ -132,7 +132,7 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>,
   [['周明轩', '沈知远'], { 待审批: 2, 驳回: 1, 待预订: 2, 部分预订: 1, 已预订: 2, 待传票: 2, 已报销: 3 }],
   [salesTeam.filter((name) => !others.includes(name)), { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1 }],
   [['王建国'], { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1, 待初审: 1, 逾期未批: 1 }],
-  // This company now approves requests automatically. The others in this list are older.
+  // This company now approves requests automatically. The requests in the other states are older.
   [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];
 

@@ -22,7 +22,6 @@ export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
 /** The timeout of an upload in milliseconds. A slow connection needs almost a minute. */
 const uploadTimeout = 60_000;
 
-/** The result of an upload. */
 export interface UploadResult {
   /** 0: uploaded, 1: failed. */
   ret: 0 | 1;
@@ -183,8 +182,8 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      // This call never throws here, because an upload isn't part of a tap that can time out. It only records that a
-      // request is running, so that `appFile` doesn't abort it.
+      // An upload isn't part of a tap that can time out, so this call never throws here. It only records that a request
+      // is running. Otherwise, `appFile` might call `window.stop()`, which would abort the upload.
       inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();

@@ -27,7 +27,9 @@ export function drawHotelMarks(
 
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;
-  /** Counts the taps on the chosen hotel. Every second tap selects the hotel again. */
+  /**
+   * 1 if the user has deselected the chosen hotel with a second tap, otherwise 0. The next tap selects the hotel again.
+   */
   let taps = 0;
 
   const tap = (at: number, mark: Marker) => {
