@@ -52,8 +52,8 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
     { polling: 'raf' },
   );
   const time = Number(await seen.jsonValue());
-  // The browser lists a file only once it has arrived. Don't wait for an idle network: the app goes on to preload
-  // pages.
+  // The browser lists a file only after it has arrived. An idle network would be no sign, because the app goes on to
+  // preload pages.
   await page.waitForTimeout(400);
   const bytes = await page.evaluate((until) => {
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));

@@ -58,7 +58,7 @@ export class Guarded<R extends object> {
     return this.store.create(record as R);
   }
 
-  /** Also checks the caller's right to change the updated record, so that nobody can hand a record to others. */
+  /** Also checks the caller's right to the updated record, so that nobody can move a record to another owner. */
   update(id: string, changes: Partial<R>): Row<R> {
     const before = this.needToChange(id) as Fields;
     const after: Fields = { ...before, ...ownFields(changes) };

@@ -32,7 +32,7 @@ export class Clock {
     };
   }
 
-  /** From now on, no step runs by itself. */
+  /** From now on, planned steps only run when `advance()` is called. */
   stop(): void {
     this.stoppedAt = this.now();
     this.schedule();
@@ -62,7 +62,6 @@ export class Clock {
     if (wasRunning) this.start();
   }
 
-  /** The steps that haven't run yet. */
   get planned(): readonly Step[] {
     return [...this.steps];
   }

@@ -109,7 +109,7 @@ function sizeOf({ body, arguments: args }: Call): number {
 /** Whether the browser itself loads this file for the page, like a picture or a script. */
 const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
 
-/** Whether a rule decides on the call that has just matched. Also counts the call for `skip` and `every`. */
+/** Whether a matching rule applies to this call. Also counts the call for `skip` and `every`. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
   rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;

@@ -74,7 +74,7 @@ export class Page<R = object> {
   ) {}
 }
 
-/** The records and planned steps that the samples gave, and when they were made. */
+/** The sample records and planned steps, and the time at which they were made. */
 interface SampleSnapshot {
   at: number;
   stores: [table: string, store: Store<object>][];
@@ -152,7 +152,6 @@ export class Store<R extends object> {
     private rows = new Map<string, Row<R>>(),
   ) {}
 
-  /** A new store with the same records. */
   copy(): Store<R> {
     return new Store(this.definition, this.changed, new Map(this.rows));
   }

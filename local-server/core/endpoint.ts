@@ -6,8 +6,8 @@ export type Root = Record<string, (...args: never[]) => void>;
 type Path = (string | number)[];
 
 /**
- * A message of the channel, sent as one line. It calls a function of the other side: by its name if the function is in
- * the root, or by its number if it was sent as an argument.
+ * A message, sent as one line. It calls a function of the other side by its name, or by its number if the function was
+ * sent as an argument.
  */
 interface Message {
   method: string | number;

@@ -1,7 +1,6 @@
 import { sites } from '../world/cities';
 import { bend, chance, flatten, pick, spotAt, streetAt, streetBefore, streetName, unbend, type Spot } from './terrain';
 
-/** A place, as the map services return it. */
 export interface Place {
   title: string;
   address: string;

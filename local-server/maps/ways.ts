@@ -52,7 +52,7 @@ function nearestStreet(axis: 'x' | 'y', place: number): number {
   return place - before < after - place ? before : after;
 }
 
-/** Points on a straight line of the grid, close enough together to follow the bent streets. */
+/** The points between two ends of a straight street. The map bends the streets, so a long one needs many points. */
 function stepsBetween(from: Flat, to: Flat): Flat[] {
   const count = Math.min(100, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 150));
   return Array.from({ length: count }, (_, at) => ({

@@ -19,7 +19,6 @@ export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[]
   return found.sort((a, b) => Number(b.ownerId === ownerId) - Number(a.ownerId === ownerId));
 }
 
-/** Refuses a budget with a negative part. */
 export function checkParts(parts: readonly { budget: number }[]): void {
   if (parts.some(({ budget }) => !(budget >= 0))) throw ERR.BALANCE_NOT_ENOUGH();
 }

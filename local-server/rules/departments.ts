@@ -3,13 +3,11 @@ import { type Database, type Row } from '../core/database';
 import { type Department, departments, staffDepartments } from '../tables/departments';
 import { type Staff, staffs } from '../tables/staffs';
 
-/** All departments below one, at every depth. */
 export function departmentsBelow(db: Database, id: string): Row<Department>[] {
   const children = db.table(departments).find({ where: { parentId: id } });
   return [...children, ...children.flatMap((child) => departmentsBelow(db, child.id))];
 }
 
-/** Removes a staff member from departments and adds them to others. */
 export function moveStaff(db: Database, staffId: string, from: string[], to: string[]): void {
   const store = db.table(staffDepartments);
   const present = store.find({ where: { staffId } });
@@ -33,7 +31,6 @@ export function departmentsOf(db: Database, staffId: string): Row<Department>[] 
   return staff ? db.table(departments).find({ where: { companyId: staff.companyId, isDefault: true } }) : [];
 }
 
-/** The staff ids of a department's members. */
 export function membersOf(db: Database, { id, companyId, isDefault }: Row<Department>): string[] {
   const memberships = db.table(staffDepartments).find();
   const own = memberships.filter(({ departmentId }) => departmentId === id).map(({ staffId }) => staffId);

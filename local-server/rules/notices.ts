@@ -7,7 +7,6 @@ import { type Notice, noticeAccounts, notices } from '../tables/notices';
 import { type TripApprove } from '../tables/trips/requests';
 import { placeOf } from '../world/places';
 
-/** Sends a new notification to staff members. */
 export function notify(db: Database, readers: string[], notice: Notice): void {
   const sendType = readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT;
   deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);

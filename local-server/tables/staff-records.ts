@@ -13,7 +13,6 @@ export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', 
   jsonText: ['loginInfo'],
 });
 
-/** An identity document. */
 export interface Credential {
   ownerId: string;
   type: number;

@@ -56,7 +56,6 @@ export class TestApp {
     return new Promise((arrived) => this.root.addEventListener({ event, listener: (...args) => arrived(args) }));
   }
 
-  /** Resolves when the server has closed the connection. */
   closed(): Promise<void> {
     return new Promise((done) => this.socket.addEventListener('close', () => done()));
   }

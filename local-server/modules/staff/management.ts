@@ -81,8 +81,8 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
 }
 
 /**
- * Checks the mobile number and e-mail address for colleagues, which can differ from those of the login. They must not
- * belong to another person's account.
+ * Checks the mobile number and e-mail address that colleagues see. They can differ from those of the login, but must
+ * not belong to another person's account.
  */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();

@@ -24,7 +24,6 @@ const notDone = (message: string) => ({ status: 'FAIL', message });
 export default {
   'POST /chengfan-tmc/car/order/estimate-list': (_, { body }: Sent<EstimateRequest>) => offersOf(body),
 
-  /** The offers for one type of car. */
   'POST /chengfan-tmc/car/order/estimate-price': (_, { body }: Sent<EstimateRequest>) =>
     offersOf(body).find(({ type }) => type === body?.carType)?.agentList ?? [],
 

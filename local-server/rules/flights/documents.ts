@@ -6,7 +6,8 @@ const { hongkong, macao } = RegionPlaceIds;
 
 /**
  * Returns a message for the user if a traveller's document isn't valid at both ends of the flight. Identity cards are
- * valid on the mainland, passes for Hong Kong and Macau also there, and all others everywhere.
+ * valid on the mainland, travel permits for Hong Kong and Macau also in these two cities, and other documents
+ * everywhere.
  */
 export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
   const ends = [legs[0].from.city, legs[legs.length - 1].to.city];

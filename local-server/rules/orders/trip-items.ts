@@ -9,7 +9,7 @@ import { isCurrent, isPersonal, spentOn } from './order';
 const { WAIT_SUBMIT, WAIT_TICKET, WAIT_REFUND, SUCCESS, REFUND_SUCCESS, FAILED, DEAL_DONE } = EOrderStatus;
 const { ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** Trips have their own codes for the state of a booking. */
+/** The code that a trip uses for each state of an order. */
 const reserveStates: Partial<Record<State, EOrderStatus>> = {
   [State.WAIT_CONFIRM]: EOrderStatus.WAIT_PAYMENT,
   [State.PRICE_CHANGED]: EOrderStatus.AUDITING,

@@ -30,7 +30,7 @@ onTrade('ride', {
   expired: (db, { id }) => void setRideStatus(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
-/** Gives a ride a new status with all data that rides have then, and plans the next step. Charges nothing. */
+/** Gives a ride a new status and the data that belongs to the status, and plans the next step. Charges nothing. */
 export function setRideStatus(
   db: Database,
   id: string,

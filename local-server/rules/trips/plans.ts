@@ -22,7 +22,6 @@ export function tripClosedReason({
   return status === EPlanStatus.COMPLETE ? '该行程已完成' : undefined;
 }
 
-/** Throws if a trip is closed. */
 export function checkNotClosed(plan: TripPlan): void {
   const why = tripClosedReason(plan);
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);

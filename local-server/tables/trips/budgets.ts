@@ -37,5 +37,4 @@ export interface BudgetItem {
   policies?: { minPriceLimit: number; maxPriceLimit: number };
 }
 
-/** Users' feedback on budgets. */
 export const budgetFeedbacks = table<BudgetFeedback & { companyId: string }>('BudgetFeedback');

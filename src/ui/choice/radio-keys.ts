@@ -1,5 +1,5 @@
 const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
-// Ionic's alerts handle these keys themselves.
+// Ionic's alerts handle the arrow keys themselves.
 const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**

@@ -52,7 +52,6 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly pause = input.required<number>();
   /** Whether the search is running. */
   readonly busy = input(false);
-  /** Emits the text to search for. */
   readonly keyword = output<string>();
   readonly giveUp = output();
 

@@ -21,7 +21,6 @@ export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): P
   });
 }
 
-/** Finds places near a position. */
 export function placesAround(maps: BaiduMaps, position: Coordinates): Promise<MapPlace[]> {
   return new Promise((resolve, reject) => {
     new maps.Geocoder().getLocation(position, (answer) => {
