@@ -64,8 +64,8 @@ const rows = [
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
-  // The reference opens a page without content. The app also has to create, lay out and paint a form with a dozen
-  // parts, and to send the form's requests, before the animation can begin. The limit of 1.38 leaves 180 ms for that.
+  // The reference opens a page without content. Before its animation, the app also has to display a form with a dozen
+  // parts, and to send requests. The limit of 1.38 leaves 180 ms for that.
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.38),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),

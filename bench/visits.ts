@@ -5,7 +5,7 @@ import { type Measured, median } from '../src/workshop/measure';
 
 /** A simulated phone: its stored data and its speed. */
 export interface Visitor {
-  /** What `localStorage` holds from earlier visits. */
+  /** The content of `localStorage` from earlier visits. */
   stored?: Record<string, string>;
   /** Whether the phone is slow: a quarter of this machine's speed, with a 4G connection. */
   isSlow?: boolean;

@@ -53,8 +53,8 @@ export const settings = {
   /** The hash function with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   /**
-   * Two ways for testers to open the page for switching environments: typing this user name on the login page, or a
-   * button that only appears on hosts that begin with one of these texts. An empty user name turns off the first way.
+   * Testers can open the page for switching environments in two ways: by typing this user name on the login page, or
+   * with a button that only appears on these hosts. An empty user name turns off the first way.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
   /**

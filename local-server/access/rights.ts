@@ -136,8 +136,7 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // People who book for colleagues or external contacts enter the documents of these travellers, so they may change
-  // them.
+  // People who book for a traveller also enter the traveller's document, so they may change it.
   IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },

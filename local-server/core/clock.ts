@@ -22,7 +22,10 @@ export class Clock {
     return this.stoppedAt ?? Date.now() + this.lead;
   }
 
-  /** Plans a step; the returned function cancels it. Read records inside `run`: they may have changed by then. */
+  /**
+   * Plans a step. The returned function cancels it. Read records inside `run`, because they may change before the step
+   * runs.
+   */
   after(seconds: number, run: () => void): () => void {
     const step = { due: this.now() + seconds * 1000, run };
     this.steps = [...this.steps, step].sort((a, b) => a.due - b.due);
@@ -45,7 +48,7 @@ export class Clock {
     this.schedule();
   }
 
-  /** Runs at once all steps that are due in the next `seconds`, and the steps that these plan for that time. */
+  /** Moves the clock forward by `seconds`, and runs the steps that become due. */
   advance(seconds: number): void {
     const wasRunning = this.stoppedAt === undefined;
     const end = this.now() + seconds * 1000;

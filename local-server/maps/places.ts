@@ -61,7 +61,6 @@ export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   }
 }
 
-/** The ten places nearest to a spot, the nearest first. */
 export function placesAround(spot: Spot): Place[] {
   const known = landmarks.filter(({ point }) => distance(point, spot) < 1000);
   return nearestFirst([...known, ...placesWithin(spot, 2)], spot).slice(0, 10);

@@ -20,7 +20,6 @@ export function wayBetween(from: Spot, to: Spot): Spot[] {
   return [from, ...bends.slice(0, -1).map((grid) => spotAt(bend(grid))), to];
 }
 
-/** The straight distance between two spots. */
 export function metresBetween(a: Spot, b: Spot): number {
   const [from, to] = [flatten(a), flatten(b)];
   // The flat map stretches distances, more so further north, so the result is corrected.

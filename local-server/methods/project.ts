@@ -13,7 +13,7 @@ export default {
   getTripPlans: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId } }),
 
-  /** The trips of the project whose invoices were submitted. */
+  /** The project's trips for which invoices were submitted. */
   getAuditSheets: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId, isCommit: true } }),
 

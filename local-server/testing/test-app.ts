@@ -51,7 +51,6 @@ export class TestApp {
     return promised<T>((reply) => module[operation](...args, reply));
   }
 
-  /** Resolves with the arguments of the next event of that name. */
   event(event: string): Promise<unknown[]> {
     return new Promise((arrived) => this.root.addEventListener({ event, listener: (...args) => arrived(args) }));
   }

@@ -71,8 +71,8 @@ export default {
 } satisfies Operations;
 
 /**
- * Only managers may set these fields. Only the owner can make somebody an administrator, and nobody can make a second
- * owner. The travel policy must belong to the company.
+ * Only managers can set a role and a travel policy. Only the owner can appoint administrators, and nobody can appoint a
+ * second owner. The travel policy must be the company's own.
  */
 function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON, travelPolicyId }: Partial<Staff>) {
   const roles = manager.roleId === EStaffRole.OWNER ? [EStaffRole.COMMON, EStaffRole.ADMIN] : [EStaffRole.COMMON];

@@ -100,8 +100,8 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
 }
 
 /**
- * Whether every item of a trip has a ticket or a room. With `travellerIds`, each of these people needs one, except for
- * people who have left the company.
+ * Whether every item of a trip has a ticket or a room. With `travellerIds`, each of these people needs their own,
+ * unless they have left the company.
  */
 export function isAllBooked(db: Database, tripPlanId: string, travellerIds: string[] = []): boolean {
   const travellers = travellerIds.filter((id) => db.table(staffs).get(id));

@@ -184,7 +184,7 @@ function ordersInState(
 
 const isUnpaid = ({ status }: Order) => status === State.WAIT_CONFIRM || status === State.WAIT_CHANGE;
 
-/** Creates the payment for each sample booking. Unpaid ones expire, like any others. */
+/** Creates the payment for each sample booking. Unpaid bookings expire as usual. */
 function addSampleTrades(db: Database): void {
   const byTrade = new Map<string, Order[]>();
   for (const order of db.table(orders).find()) {

@@ -46,8 +46,8 @@ const newest = new Map<string, Delivery>();
 
 /**
  * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. To prevent
- * the choice of a picture, the page calls `preventDefault()` on the tap. A new picture cancels an upload that is still
- * running, and `done` is only called for the last one. With `several`, all pictures are uploaded.
+ * the choice of a picture, call `preventDefault()` on the tap. A new picture cancels the previous upload, so `done` is
+ * only called for the last one. With `several`, all pictures are uploaded.
  */
 @Component({
   selector: '[file-uploader]',
@@ -115,7 +115,7 @@ export class FileUploadComponent implements OnInit {
     await upload.finally(() => this.uploads.delete(upload));
   }
 
-  /** Waits for the running uploads. Resolves with whether all of them succeeded. `done` was then called for each. */
+  /** Waits for the running uploads and their `done` callbacks. Resolves with true if all uploads succeeded. */
   async allStored(): Promise<boolean> {
     const uploads = [...this.uploads];
     let stored = !uploads.length;

@@ -3,7 +3,6 @@ import { escapeMarkup } from '@shared/escape-markup';
 import { type MapRecord, positionOf } from './marks';
 
 interface Report {
-  /** Called when the user taps a hotel. */
   hotel(hotel: MapRecord): void;
   /** Called with true if no hotel is chosen after the tap. */
   blank(isBlank: boolean): void;
