@@ -52,7 +52,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
     { polling: 'raf' },
   );
   const time = Number(await seen.jsonValue());
-  // The browser lists a file only after it has arrived. An idle network would be no sign, because the app goes on to
+  // The browser lists a file only after it has arrived. Don't wait for an idle network, because the app goes on to
   // preload pages.
   await page.waitForTimeout(400);
   const bytes = await page.evaluate((until) => {

@@ -10,7 +10,7 @@ export const settings = {
   /** The scripts with which web pages call functions of the WeChat and DingTalk apps. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** The newer versions of these scripts, for logging in with a WeChat or DingTalk account. */
+  /** Newer versions of the WeChat and DingTalk scripts, for logging in with an account of these apps. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
   /**

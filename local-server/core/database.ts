@@ -19,7 +19,8 @@ export type Fields = Record<string, unknown>;
 export type Row<R> = Readonly<R & Stored>;
 
 /**
- * The key with which a row refers to its table. Copies like `{ ...row }` keep it, so they are sent as the same entity.
+ * The key under which a record names its table. Copies like `{ ...row }` keep the key, so they are sent as the same
+ * entity.
  */
 export const tableOf = Symbol('table');
 

@@ -1,6 +1,5 @@
 import { table } from '../core/database';
 
-/** A staff member's login at an outside supplier. */
 export interface StaffSupplierInfo {
   staffId: string;
   supplierId: string;

@@ -14,7 +14,7 @@ type Ids = { id: string }[];
 
 const idsOf = (records: Ids) => records.map(({ id }) => id);
 
-/** The changes that a staff member is notified of, with the fields' names. */
+/** The fields that an administrator can change, with their names in notifications. */
 const labels: Partial<Record<keyof Staff, string>> = {
   name: '姓名',
   mobile: '手机号',

@@ -103,7 +103,7 @@ interface RefundRequest {
   returnReason?: string;
 }
 
-/** The requests that are the same for flight and train tickets. */
+/** The routes that are the same for flight and train tickets. */
 export const ticketRoutes = (category: 'flight' | 'train'): Routes => ({
   [`POST /chengfan-tmc/${category}/order/return`]: (
     context: Context,

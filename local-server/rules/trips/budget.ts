@@ -102,8 +102,8 @@ function positionOf(text: unknown) {
 }
 
 /**
- * The budget for a flight if both places have an airport, and the way is longer than 900 km or has no train. Otherwise
- * for a train. The price is -1 if neither is possible.
+ * The budget of a journey: for a flight if both places have an airport, and the way is longer than 900 km or has no
+ * train, otherwise for a train. The price is -1 if neither is possible.
  */
 function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
   const ends = [from, to].map(placeOf);

@@ -37,7 +37,7 @@ export function replaceApprover(db: Database, approveUserId: string): void {
   }
 }
 
-/** The request's next approver. People who have left the company are skipped. */
+/** The next approver of an approval request. People who have left the company are skipped. */
 function nextApprover(db: Database, { approvalStream, approvedUsers }: TripApprove): Row<Staff> | undefined {
   return approvalStream
     ?.flatMap((staffId) => db.table(staffs).get(staffId) ?? [])
@@ -86,7 +86,7 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // When the caller applied for this trip, nobody else could approve it. Now somebody else can, and must decide.
+    // When the caller applied for this trip, nobody else could approve it. Now a colleague can, and must decide.
     const other = headOf(db, staff);
     passOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

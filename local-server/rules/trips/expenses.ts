@@ -20,7 +20,7 @@ const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
 
 const auditSeconds = 8;
-/** The auditor accepts invoices of up to this many times the item's budget. */
+/** The auditor accepts invoices of up to this many times the budget. */
 const tolerance = 1.5;
 
 const isHandedIn = ({ auditStatus }: TripPlan) =>
@@ -82,7 +82,7 @@ function audit(db: Database, tripPlanId: string): void {
   closeAudit(db, tripPlanId);
 }
 
-/** Accepts the invoices of an item or, with an `objection`, refuses them. */
+/** Accepts the invoices of a journey, stay or allowance. With an `objection`, refuses them. */
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';

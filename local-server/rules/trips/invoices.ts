@@ -17,7 +17,7 @@ export const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
   db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
 const hasFailed = ({ status }: TripDetailInvoice) => status === EInvoiceStatus.AUDIT_FAIL;
 
-/** The state that a trip's item gets from its invoices. */
+/** The state that a trip's journey, stay or allowance gets from its invoices. */
 export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
   if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
   return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
@@ -45,7 +45,7 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    // A trip counts as made if each item is booked for at least one traveller. Otherwise it has expired.
+    // If each journey and stay is booked for at least one traveller, the trip counts as made. Otherwise it has expired.
     const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
     db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });

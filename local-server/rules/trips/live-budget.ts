@@ -17,7 +17,6 @@ export function startLiveBudget({ db, staff, emit }: Context, id: string): void 
   );
 }
 
-/** Returns whether the budget has changed. */
 function renewBudget(db: Database, id: string): boolean {
   const request = db.table(tripApproves).get(id);
   if (request?.status !== EApproveStatus.WAIT_APPROVE || request.lockBudget) return false;

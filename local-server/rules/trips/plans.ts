@@ -27,7 +27,7 @@ export function checkNotClosed(plan: TripPlan): void {
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 
-/** The trip plan of an approved request. Nothing is booked yet. */
+/** The trip plan that an approval request becomes. Nothing is booked yet. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;

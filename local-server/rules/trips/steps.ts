@@ -47,7 +47,7 @@ export function submitRequest(db: Database, id: string, approverId?: string): vo
   else notify(db, [approver.id], requestNotice(request));
 }
 
-/** Approves a request and creates its trip plan. Without an `approver`, the request passes automatically. */
+/** Approves an approval request and creates its trip plan. Without an `approver`, this happens automatically. */
 export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
   setStatus(db, id, EApproveStatus.PASS);
   const approve = db.table(approves).need(id);
@@ -75,7 +75,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   return db.table(tripPlans).need(id);
 }
 
-/** Rejects a waiting request. If the request was to modify a trip, that trip doesn't change. */
+/** Rejects an approval request. If the request was to modify a trip, that trip doesn't change. */
 export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
   setStatus(db, id, EApproveStatus.REJECT);
   const request = db.table(tripApproves).update(id, { approveRemark });

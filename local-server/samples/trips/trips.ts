@@ -59,7 +59,7 @@ interface Setting {
   company: string;
   /** The department's id. */
   department: string;
-  /** `head` is the first approver. Some requests have a second one, `owner`. */
+  /** `head` is the first approver. Some trips have a second one, `owner`. */
   head: Person;
   owner: Person;
   /** A different number for each colleague, so that they travel to different places on different days. */
@@ -266,7 +266,7 @@ function landmarkIn(code: string) {
   return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };
 }
 
-/** Adds what exists after the approval: the trip plan, its items, their bookings and invoices. */
+/** Adds the records that exist after the approval: the trip plan, its items, their bookings and invoices. */
 function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
   const { approve } = trip;
   const plan = { ...newPlan(approve), ...stamps, ...stage.plan };

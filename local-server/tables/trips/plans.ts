@@ -103,7 +103,7 @@ interface Subsidy {
   duringDays: number;
 }
 
-/** One traveller's share of an item's budget and costs. */
+/** One traveller's share of the budget and costs of a journey, stay or allowance. */
 interface TravellerShare {
   staffId: string;
   tripDetailId: string;
@@ -111,7 +111,7 @@ interface TravellerShare {
   expenditure: number;
 }
 
-/** An item of a trip, with the record from the table for its kind. */
+/** A journey, stay or allowance of a trip, with the record from the table for its kind. */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };

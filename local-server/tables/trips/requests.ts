@@ -31,7 +31,7 @@ interface Request {
 export interface Approve extends Request {
   data: { query: TripQuery; budgets: BudgetItem[] };
   submitter: string;
-  /** The current approver. Set when the request is submitted. */
+  /** The current approver. Undefined until the applicant submits the request. */
   approveUser?: string;
   approveUserSnapshot?: StaffSnapshot;
   /** Absent until the request is submitted. */
