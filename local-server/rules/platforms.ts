@@ -16,7 +16,7 @@ export function newPlatformCode(db: Database, platform: Platform, accountId: str
   return db.table(platformCodes).create({ id, platform, accountId }).id;
 }
 
-/** The account to which this code belongs, if the platform may sign it in. A code works only once, a cookie always. */
+/** The account that a code signs in. A code works only once, except for the cookie of `wangXin`. */
 export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
   const given = db.table(platformCodes).get(code);
   if (given?.platform !== platform) return undefined;
