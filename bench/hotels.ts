@@ -18,7 +18,7 @@ export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
 
 function hasScrolledThrough(count: number): boolean {
   const rows = document.querySelectorAll('hotel-row');
-  // Jumps to one of the last 12 rows at random: the list loads more hotels only when it scrolls.
+  // The list loads more hotels only when it scrolls, so each call jumps to one of the last 12 rows at random.
   rows[rows.length - 1 - Math.floor(Math.random() * 12)]?.scrollIntoView();
   return rows.length >= count;
 }

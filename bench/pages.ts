@@ -5,10 +5,10 @@ import { sampleId } from '../local-server/core/samples';
 import { type LocalServer } from '../local-server/server';
 import { onPhone } from './visits';
 
-/** How long the local server takes to answer a call, in ms. */
+/** The delay that the local server adds to each answer, in ms. */
 export const callTime = 150;
 
-/** The taps that lead to a page, and the element for which the user opens the page. */
+/** A measured page: the taps that lead to the page, and the element that makes the page useful once it appears. */
 interface Way {
   page: string;
   from?: string;
@@ -51,7 +51,7 @@ interface Cost {
 
 const callsOf = async ({ url }: LocalServer) => (await (await fetch(`${url}_control/calls`)).json()) as Call[];
 
-/** Waits until the app makes no more calls. */
+/** Waits until the app sends no more requests. */
 async function rest(page: Page, server: LocalServer): Promise<void> {
   for (let known = -1, now = 0; known !== now;) {
     known = now;
@@ -110,7 +110,10 @@ function inARow(moments: readonly number[]): number {
   return count;
 }
 
-/** Counts the calls for opening a trip from a list that shows `listed` trips, and those for going back to the list. */
+/**
+ * Counts the server calls for opening a trip from a list that shows `listed` trips, and those for going back to the
+ * list.
+ */
 export function countCallsOfTrip(server: LocalServer, listed: number): Promise<{ opening: number; back: number }> {
   return onPhone({ stored: storedLogin(server, traveller) }, async (page) => {
     await page.goto(`${server.url}#/trip/trip-list/1`);

@@ -12,7 +12,7 @@ import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visi
 const app = await startServer({ workshop: true });
 const reference = await startReference();
 
-/** Serves the empty page and a plain echo over a socket, with the same file server as the app. */
+/** Starts the reference for the measurements: an empty page, and a WebSocket that sends each message back. */
 async function startReference() {
   const files = staticFiles('dist-bench');
   const server = createServer(async (request, response) => {
@@ -37,7 +37,7 @@ const slowKit = await measureInside(`${reference.url}#measure`, { isSlow: true }
 const hotelFrame = await scrollHotels(app.url, { stored });
 const plainFrame = await scrollPlainList(reference.url, {});
 
-// A minimal answer, so that the measured time is that of the connection.
+// The server answers this call with an empty list, so that only the connection is measured.
 await fetch(`${app.url}_control/rules`, {
   method: 'POST',
   headers: { 'Content-Type': 'application/json' },
@@ -64,9 +64,8 @@ const rows = [
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
-  // The reference opens a page without content. The app needs longer mainly for the first frame: a form with a dozen
-  // parts is created, laid out and painted, and sends its requests, before the animation can begin. It has 180 ms for
-  // that.
+  // The reference opens a page without content. Before its animation, the app also has to display a form with a dozen
+  // parts, and to send requests. The limit of 1.38 leaves 180 ms for that.
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.38),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),

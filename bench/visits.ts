@@ -3,9 +3,9 @@ import type {} from '@ionic/core/components';
 import { findChromium } from '../scripts/chromium.mjs';
 import { type Measured, median } from '../src/workshop/measure';
 
-/** The browser of a visitor. */
+/** A simulated phone: its stored data and its speed. */
 export interface Visitor {
-  /** What `localStorage` holds from earlier visits. */
+  /** The content of `localStorage` from earlier visits. */
   stored?: Record<string, string>;
   /** Whether the phone is slow: a quarter of this machine's speed, with a 4G connection. */
   isSlow?: boolean;
@@ -52,8 +52,8 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
     { polling: 'raf' },
   );
   const time = Number(await seen.jsonValue());
-  // The browser lists a file only once it has arrived. Don't wait for an idle network: the app goes on to preload
-  // pages.
+  // The browser lists a file only after it has arrived. Don't wait for an idle network, because the app goes on to
+  // preload pages.
   await page.waitForTimeout(400);
   const bytes = await page.evaluate((until) => {
     const files = ['navigation', 'resource'].flatMap((type) => performance.getEntriesByType(type));
@@ -87,7 +87,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
-      // Checking in every frame would be extra work, which the reference doesn't have.
+      // A check in every frame would slow down the app, but not the reference, so use an observer.
       await new Promise<void>((covered) => {
         const watch = new MutationObserver(() => element.closest('.ion-page-hidden') && covered());
         watch.observe(document.body, { subtree: true, attributeFilter: ['class'] });

@@ -14,7 +14,7 @@ it("the server has every method that the app's entities call on it", async () =>
   vi.spyOn(API, 'signedIn').mockResolvedValue();
   vi.spyOn(console, 'warn').mockReturnValue();
 
-  // Only the calls matter here. Errors from the methods' other steps are ignored.
+  // Only the methods' remote calls matter here, so errors from their other steps are ignored.
   const entities = Object.values(entityTable).map(({ type }) => type as ModelClass);
   await Promise.allSettled(
     entities.flatMap((type) => [...methodsOf(type.prototype, new type({ id: 'x' })), ...methodsOf(type, type)]),

@@ -23,7 +23,10 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
   return call('saveTripDetailInvoice', { tripDetailId, totalMoney, type: 5, payType: 1, invoiceDateTime, ...more }, as);
 };
 
-/** How much more an item and its plan cost than in the samples, in total and personally, and their states. */
+/**
+ * Returns by how much an item of a trip is more expensive than in the sample data, in total and for the traveller, then
+ * the states of the item and of its trip.
+ */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];
   const more = (now: Fields, was: typeof plan | typeof detail) =>

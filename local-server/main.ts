@@ -3,7 +3,7 @@ import { startServer } from './server';
 
 const port = Number(process.env['PORT'] ?? 8100);
 const { HOST: host, DIST: dist, WORKSHOP: workshop, LOGINS: logins } = process.env;
-// Without this, a signal would end the process before its `exit` handlers have stored the logins.
+// Without this listener, a signal would end the process before its `exit` handlers have stored the logins.
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 try {
   const { url } = await startServer({ port, host, dist, workshop: workshop === '1', logins });

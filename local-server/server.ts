@@ -50,7 +50,7 @@ export interface LocalServer {
   mailedLink(address: string): string | undefined;
   /** Creates an invitation to a sample person's company, and returns its link to the app. */
   invitationFrom(mobile: string): string;
-  /** The records of a table. Tests use it to check results, or to change what no control can change. */
+  /** The records of a table, for tests that check results or make changes for which there is no other function. */
   table<R extends object>(definition: Table<R>): Store<R>;
   close(): Promise<void>;
 }

@@ -28,7 +28,7 @@ it('the traveller can complete a trip once, after its end, and gets the reward i
   for (const forged of [{ budget: 99999 }, { status: 5 }, { auditStatus: 2 }]) {
     expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, ...forged }))).toBe(403);
   }
-  // A passed audit pays the reward, too, so this trip can't be submitted for an audit either.
+  // Passing the audit would also pay the reward, so a trip that isn't over can't be submitted for the audit either.
   expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: ahead }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 
   const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });

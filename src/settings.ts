@@ -10,7 +10,7 @@ export const settings = {
   /** The scripts with which web pages call functions of the WeChat and DingTalk apps. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** The newer versions of these scripts, for logging in with a WeChat or DingTalk account. */
+  /** Newer versions of the WeChat and DingTalk scripts, for logging in with an account of these apps. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
   /**
@@ -53,8 +53,8 @@ export const settings = {
   /** The hash function with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   /**
-   * Two ways for testers to open the page for switching environments: typing this user name on the login page, or a
-   * button that only appears on hosts that begin with one of these texts. An empty user name turns off the first way.
+   * Testers can open the page for switching environments in two ways: by typing this user name on the login page, or
+   * with a button that only appears on these hosts. An empty user name turns off the first way.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
   /**
@@ -88,6 +88,9 @@ export const settings = {
   },
   /** The end of the host names of short links, such as "https://a.short.example.com/s/x1". */
   shortLinkDomain: '.short.example.com',
-  /** The server with the builds and test servers of each tester. Used by the hidden page for switching environments. */
+  /**
+   * The web server with a test API and a build of the app for each tester. Used by the hidden page for switching
+   * environments.
+   */
   testerServer: 'https://review.example.com',
 };

@@ -8,7 +8,7 @@ import { type Database, type Fields, type Row, type Store, type Table } from '..
 import { Guarded } from './guarded';
 
 /**
- * What an operation can use: the records and the caller. Reading `login`, `staff` or `company` throws if the caller
+ * Gives an operation or a route the records and the caller. Reading `login`, `staff` or `company` throws if the caller
  * isn't signed in.
  */
 export class Context {
@@ -32,7 +32,7 @@ export class Context {
     this.staffId = [staffId, login.staffId, allowed[0]].find((id) => !!id && allowed.includes(id)) ?? undefined;
   }
 
-  /** Changes to another staff record of the same person, for this connection and later ones. */
+  /** Switches the caller to another of the person's staff records, for this connection and later ones. */
   actAs(staffId: string): Row<Staff> | undefined {
     const { id, accountId } = this.login;
     const staff = usableStaffs(this.db, accountId).find((each) => each.id === staffId);
@@ -52,14 +52,12 @@ export class Context {
     return login;
   }
 
-  /** The caller's staff record in the current company. */
   get staff(): Row<Staff> {
     const staff = this.login && this.db.table(staffs).get(this.staffId);
     if (!staff) throw ERR.ACCOUNT_NOT_ALLOW_LOGIN();
     return staff;
   }
 
-  /** The caller's current company. */
   get company(): Row<Company> {
     return this.db.table(companies).need(this.staff.companyId);
   }

@@ -6,8 +6,8 @@ import { type Fields, type Row, type Store, type Stored } from '../core/database
 import { type Query } from '../core/query';
 
 /**
- * A table, limited to what `rights.ts` allows the caller. `get`, `all` and `found` leave out records that the caller
- * may not see. The other methods throw for everything that isn't allowed.
+ * A table with the access rights from `rights.ts`. `get`, `all` and `found` leave out records that the caller may not
+ * see. The other methods throw if the caller has no right.
  */
 export class Guarded<R extends object> {
   private rights: Rights;
@@ -58,7 +58,7 @@ export class Guarded<R extends object> {
     return this.store.create(record as R);
   }
 
-  /** Also checks the caller's right to change the updated record, so that nobody can hand a record to others. */
+  /** Also checks the caller's right to the updated record, so that nobody can move a record to another owner. */
   update(id: string, changes: Partial<R>): Row<R> {
     const before = this.needToChange(id) as Fields;
     const after: Fields = { ...before, ...ownFields(changes) };

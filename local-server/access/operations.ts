@@ -25,7 +25,7 @@ export type Routes = Record<string, Handler>;
 
 const forEverybody = new WeakSet<object>();
 
-/** Lets callers without a login use an operation or a handler. All others need a login. */
+/** Marks an operation or a handler that callers without a login can use. */
 export function open<F extends Operation | Handler>(callable: F): F {
   forEverybody.add(callable);
   return callable;
@@ -35,7 +35,7 @@ export const isOpen = (callable: object): boolean => forEverybody.has(callable);
 
 const changingMethods = new WeakSet<object>();
 
-/** Only callers who may change the record can call such a method. Other methods only need the right to see it. */
+/** Marks a method that changes a record, so that only callers who may change the record can call the method. */
 export function changing<F extends (context: Context, ...args: never[]) => unknown>(method: F): F {
   changingMethods.add(method);
   return method;

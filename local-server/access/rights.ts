@@ -21,7 +21,6 @@ export interface Rights {
 
 export const rightsOf = (entity: string): Rights => rights[entity] ?? companyRecord;
 
-/** Whether the role is that of the company's owner or of an administrator. */
 export const isManager = ({ roleId }: { roleId?: unknown }): boolean =>
   roleId === EStaffRole.OWNER || roleId === EStaffRole.ADMIN;
 
@@ -39,7 +38,6 @@ const named =
   ({ staffId }, record) =>
     !!staffId && [record[field]].flat().includes(staffId);
 
-/** Whether the field holds the caller's account id. */
 const ownAccount =
   (field: string): Test =>
   ({ login }, record) =>
@@ -58,7 +56,10 @@ const ownAgency =
   ({ db, login }, record) =>
     !!record[field] && record[field] === db.named('AgencyUser').get(login.accountId)?.['agencyId'];
 
-/** For records that belong to another one, whose id is in `field`. The caller needs the same right to that record. */
+/**
+ * The rights for records that belong to another record, whose id is in `field`. The caller needs the same right to the
+ * other record.
+ */
 function partOf(entity: string, field: string): Rights {
   const ask =
     (right: 'sees' | 'changes'): Test =>
@@ -135,8 +136,7 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // People who book for colleagues or external contacts enter the documents of these travellers, so they may change
-  // them.
+  // People who book for a traveller also enter the traveller's document, so they may change it.
   IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },

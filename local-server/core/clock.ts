@@ -22,7 +22,10 @@ export class Clock {
     return this.stoppedAt ?? Date.now() + this.lead;
   }
 
-  /** Plans a step; the returned function cancels it. Read records inside `run`: they may have changed by then. */
+  /**
+   * Plans a step. The returned function cancels it. Read records inside `run`, because they may change before the step
+   * runs.
+   */
   after(seconds: number, run: () => void): () => void {
     const step = { due: this.now() + seconds * 1000, run };
     this.steps = [...this.steps, step].sort((a, b) => a.due - b.due);
@@ -32,7 +35,7 @@ export class Clock {
     };
   }
 
-  /** From now on, no step runs by itself. */
+  /** From now on, planned steps only run when `advance()` is called. */
   stop(): void {
     this.stoppedAt = this.now();
     this.schedule();
@@ -45,7 +48,7 @@ export class Clock {
     this.schedule();
   }
 
-  /** Runs at once all steps that are due in the next `seconds`, and the steps that these plan for that time. */
+  /** Moves the clock forward by `seconds`, and runs the steps that become due. */
   advance(seconds: number): void {
     const wasRunning = this.stoppedAt === undefined;
     const end = this.now() + seconds * 1000;
@@ -62,7 +65,6 @@ export class Clock {
     if (wasRunning) this.start();
   }
 
-  /** The steps that haven't run yet. */
   get planned(): readonly Step[] {
     return [...this.steps];
   }

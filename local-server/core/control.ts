@@ -1,12 +1,12 @@
 import { type IncomingHttpHeaders } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** What a test wants to happen to certain calls of the app. */
+/** An instruction of a test for certain calls of the app, for example to delay or refuse them. */
 export interface Rule {
   /**
-   * The calls that the rule is for: "module.operation" or "METHOD /path". A method of a record is "model.call
-   * staff.getDepartments". "*" matches all calls except requests for pictures and scripts. The connection's own calls,
-   * "authenticate" and "require staff", can only be refused with `error` or lost with `drop`. While there is a rule for
+   * The calls that the rule is for: "module.operation", "METHOD /path", or "model.call staff.getDepartments" for a
+   * method of a record. "*" matches all calls except requests for pictures and scripts. The connection's own calls,
+   * "authenticate" and "require staff", can only be refused with `error` or lost with `drop`. With a rule for
    * "connect", new sockets get no answer.
    */
   match: string;
@@ -16,7 +16,7 @@ export interface Rule {
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;
-  /** Milliseconds to wait before anything else happens. */
+  /** The delay before the call is handled, in milliseconds. */
   delay?: number;
   /** The call waits until the test sends `POST /_control/release`. */
   hold?: boolean;
@@ -109,7 +109,7 @@ function sizeOf({ body, arguments: args }: Call): number {
 /** Whether the browser itself loads this file for the page, like a picture or a script. */
 const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
 
-/** Whether a rule decides on the call that has just matched. Also counts the call for `skip` and `every`. */
+/** Whether a matching rule applies to this call. Also counts the call for `skip` and `every`. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
   rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;

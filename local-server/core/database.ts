@@ -19,7 +19,8 @@ export type Fields = Record<string, unknown>;
 export type Row<R> = Readonly<R & Stored>;
 
 /**
- * The key with which a row refers to its table. Copies like `{ ...row }` keep it, so they are sent as the same entity.
+ * The key under which a record names its table. Copies like `{ ...row }` keep the key, so they are sent as the same
+ * entity.
  */
 export const tableOf = Symbol('table');
 
@@ -53,7 +54,7 @@ export class Samples<R extends object> {
   constructor(
     readonly table: Table<R>,
     readonly records: () => (R & Partial<Stored>)[],
-    /** Runs when the samples of all tables exist. Plans on the clock what happens to them later. */
+    /** Runs when the samples of all tables exist, for example to plan later changes on the clock. */
     readonly started?: (db: Database) => void,
   ) {}
 }
@@ -74,7 +75,7 @@ export class Page<R = object> {
   ) {}
 }
 
-/** The records and planned steps that the samples gave, and when they were made. */
+/** The sample records and planned steps, and the time at which they were made. */
 interface SampleSnapshot {
   at: number;
   stores: [table: string, store: Store<object>][];
@@ -152,7 +153,6 @@ export class Store<R extends object> {
     private rows = new Map<string, Row<R>>(),
   ) {}
 
-  /** A new store with the same records. */
   copy(): Store<R> {
     return new Store(this.definition, this.changed, new Map(this.rows));
   }

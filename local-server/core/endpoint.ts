@@ -6,8 +6,8 @@ export type Root = Record<string, (...args: never[]) => void>;
 type Path = (string | number)[];
 
 /**
- * One line of the channel. It calls a function of the other side: one in the root by its name, one that was sent as an
- * argument by its number.
+ * A message, sent as one line. It calls a function of the other side by its name, or by its number if the function was
+ * sent as an argument.
  */
 interface Message {
   method: string | number;
@@ -42,7 +42,7 @@ export class Endpoint {
       put(args, path, (...values: unknown[]) => this.call(Number(id), values));
     }
     for (const { from, to } of message.links ?? []) {
-      // Links to other values than ancestors are refused: with them, a short line could produce a value of any size.
+      // Only accept links to ancestors. With other links, a short line could produce a value of any size.
       if (!from.every((key, at) => String(key) === String(to[at]))) throw new Error('A link leads to no ancestor');
       put(args, to, valueAt(args, from));
     }

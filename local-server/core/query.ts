@@ -95,7 +95,7 @@ function compare(a: unknown, b: unknown): number {
 
 const chinese = new Intl.Collator('zh-CN');
 
-/** A date or a text in milliseconds. A text without a time zone is in China's time. */
+/** Converts a date or a text to milliseconds. A text without a time zone is in China's time. */
 export function timeOf(value: unknown): number {
   if (typeof value !== 'string') return Number(value);
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/.test(value);

@@ -47,7 +47,7 @@ export class Socket {
     return /^\/API\/info(\?|$)/.test(request.url ?? '') && this.handle(request, response);
   }
 
-  /** Handles a request to change the protocol. Closes the connection unless it becomes a WebSocket of this channel. */
+  /** Handles an HTTP request to open a WebSocket. Closes the connection if the WebSocket isn't for this channel. */
   upgrade(request: IncomingMessage, connection: Duplex, head: Buffer): void {
     connection.on('error', () => connection.destroy());
     const { method, url = '', headers } = request;
@@ -105,7 +105,7 @@ export class Socket {
       } catch (error) {
         console.error('The remote-call channel closes, for a line can not be handled:', error);
         isBroken = true;
-        // Closes later: the library fails if a connection is closed while it delivers the texts of a frame.
+        // Close later, because the socket library fails if a connection is closed while the library delivers a frame.
         setImmediate(() => connection.close());
       }
     });
@@ -123,7 +123,8 @@ export class Socket {
   }
 
   /**
-   * Sends a remote module to the app. An unknown module is sent empty, because the app takes an error as a lost login.
+   * Sends a remote module to the app. An unknown module is sent empty, because the app would take an error for an
+   * expired login.
    */
   private sendModule(name: string, caller: Caller, reply: Reply): void {
     let operations: Record<string, Perform> | undefined;

@@ -4,8 +4,8 @@ import { MapSheet, type Pinned } from './map-sheet';
 import { type Place } from './places';
 
 /**
- * Stands in for the map service of all pages except the car pages. The app loads this script instead of the service's
- * own. It defines only the names that the app uses, and asks the local server for places.
+ * A replacement for the map service of all pages except the car pages. The app loads this script instead of the
+ * service's own. It defines only the names that the app uses.
  */
 
 /** This script's address. The service's other addresses are relative to it. */

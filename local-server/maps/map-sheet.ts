@@ -2,7 +2,6 @@ import { followGestures, type Gesture, type Position } from '@shared/gestures';
 import { drawPlan, palettes, type View } from './street-plan';
 import { flatten, spotAt, type Spot } from './terrain';
 
-/** An element that is fixed to a position on the map. */
 export interface Pinned {
   element: HTMLElement;
   spot: Spot;

@@ -1,7 +1,6 @@
 import { sites } from '../world/cities';
 import { bend, chance, flatten, pick, spotAt, streetAt, streetBefore, streetName, unbend, type Spot } from './terrain';
 
-/** A place, as the map services return it. */
 export interface Place {
   title: string;
   address: string;
@@ -62,7 +61,6 @@ export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   }
 }
 
-/** The ten places nearest to a spot, the nearest first. */
 export function placesAround(spot: Spot): Place[] {
   const known = landmarks.filter(({ point }) => distance(point, spot) < 1000);
   return nearestFirst([...known, ...placesWithin(spot, 2)], spot).slice(0, 10);

@@ -20,7 +20,6 @@ export function wayBetween(from: Spot, to: Spot): Spot[] {
   return [from, ...bends.slice(0, -1).map((grid) => spotAt(bend(grid))), to];
 }
 
-/** The straight distance between two spots. */
 export function metresBetween(a: Spot, b: Spot): number {
   const [from, to] = [flatten(a), flatten(b)];
   // The flat map stretches distances, more so further north, so the result is corrected.
@@ -52,7 +51,7 @@ function nearestStreet(axis: 'x' | 'y', place: number): number {
   return place - before < after - place ? before : after;
 }
 
-/** Points on a straight line of the grid, close enough together to follow the bent streets. */
+/** The points between two ends of a straight street. The map bends the streets, so a long one needs many points. */
 function stepsBetween(from: Flat, to: Flat): Flat[] {
   const count = Math.min(100, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 150));
   return Array.from({ length: count }, (_, at) => ({

@@ -34,7 +34,7 @@ export default {
     change(context, deploy, { selfBudget: deploy.selfBudget - budget }),
   ),
 
-  /** Returns part of a budget to the cost centre that it came from. */
+  /** Gives part of a budget back to the cost centre that it came from. */
   reduceCollectedBudget: changing((context, deploy, { costCenterId, budget }: Collected) =>
     change(context, deploy, {
       collectionInfo: deploy.collectionInfo.map((each) =>
@@ -48,7 +48,10 @@ export default {
     return Math.round((totalBudget / months) * 100) / 100;
   },
 
-  /** Whether a warning is due if `budget` is spent, too. */
+  /**
+   * Whether so much of the budget is used up that the app has to send a warning. Includes `budget`, which is about to
+   * be spent.
+   */
   checkoutBudgetNotice: (_, deploy, { budget = 0 }: { budget?: number }) =>
     (deploy.expendBudget + budget) * 100 >= deploy.totalBudget * deploy.warningRule.percent,
 
@@ -58,7 +61,7 @@ export default {
     return sum(db.table(tripPlans).find({ where: { $and: [where ?? {}, inPeriod, counted] } }));
   },
 
-  /** The staff members who get a warning. */
+  /** The staff members who are warned when the cost centre's budget is nearly used up. */
   getWarningPerson({ db }, { costCenterId, warningPerson }) {
     const { companyId, ownerId } = db.table(costCenters).need(costCenterId);
     const owner = db.table(departments).get(ownerId) ?? db.table(projects).get(ownerId);
@@ -76,7 +79,7 @@ export default {
 
 const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
 
-/** Calculates the total budget from its new parts. */
+/** Changes parts of a cost centre's budget, and adds them up to its new total. */
 function change(
   { db }: Context,
   deploy: Row<CostCenterDeploy>,

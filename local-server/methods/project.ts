@@ -13,7 +13,7 @@ export default {
   getTripPlans: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId } }),
 
-  /** The trips of the project whose invoices were submitted. */
+  /** The project's trips for which invoices were submitted. */
   getAuditSheets: ({ db }, { id: projectId }, query: Query = {}) =>
     db.table(tripPlans).page({ ...query, where: { ...query.where, projectId, isCommit: true } }),
 
@@ -36,7 +36,7 @@ export default {
   startProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START })),
   stopProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP })),
 
-  // For these methods, the project is a cost centre with a budget and the amounts that others have added to it.
+  // The app treats a project as a cost centre, with a budget and the amounts that other cost centres have added to it.
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 

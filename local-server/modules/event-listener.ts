@@ -17,7 +17,7 @@ const steps = new Map<string, (context: Context, step: Step) => unknown>([
 ]);
 
 export default {
-  /** Passes a decision on to the company's approval system. Here, this server is that system. */
+  /** Passes a decision on an approval request to the company's approval system. Here, this server is that system. */
   sendRequestToApprove(
     context,
     { modelName, methodName, data }: { modelName: string; methodName: string; data: Step },

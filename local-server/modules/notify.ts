@@ -23,7 +23,6 @@ const messages: Record<string, (values: never) => { title: string; content: stri
 };
 
 export default {
-  /** Sends a notification to a colleague. */
   submitNotify({ db, guarded }, { key, values, userId }: { key: string; values: never; userId: string }) {
     if (!Object.hasOwn(messages, key)) throw ERR.INVALID_ARGUMENT('key');
     notify(db, [guarded(staffs).need(userId).id], { type: ENoticeType.SYSTEM_NOTICE, ...messages[key](values) });

@@ -12,8 +12,8 @@ import { cityOf } from '../world/cities';
 
 export default {
   /**
-   * Creates the request for an application, with the budget that the travel policy allows. With `isLive` and
-   * `requestId`, it calculates the budget of a waiting request again, for its approver.
+   * Creates an approval request from a trip application, with the budget that the travel policy allows. With `isLive`
+   * and `requestId`, calculates the budget of a waiting approval request again, for its approver.
    */
   getTravelPolicyBudgetNew(
     context,
@@ -23,12 +23,12 @@ export default {
   ) {
     const { db, staff } = context;
     if (isLive && requestId) return startLiveBudget(context, requestId);
-    // The applicant's token must not be stored, because other people see the request.
+    // The applicant's token must not be stored, because other people see the approval request.
     const { authToken: _token, ...query } = application;
     return { approveId: createRequest(db, staff, query).id };
   },
 
-  /** The suppliers' services for the caller's company, which all its staff use. */
+  /** The suppliers from which the caller's company can book, one record for each kind of travel. */
   getCompanyInfo: ({ db, company }) => agentsOf(db, company.id),
 
   getCFAgentSupplier: ({ db }) => platformAgents(db),

@@ -5,7 +5,7 @@ import { agree, earlierRequests, refuse, rollBack, withdraw } from '../rules/tri
 import { approves, type TripApprove, tripApproves } from '../tables/trips/requests';
 
 export default {
-  /** Null if the request was never submitted. */
+  /** Null if the approval request was never submitted. */
   getTripApprove(context, { id }: { id: string }) {
     const request = context.db.table(tripApproves).get(id);
     return request ? ours(context, request) : null;

@@ -14,7 +14,7 @@ export default {
     return analysis;
   },
 
-  /** Feedback is about the budget of a request, or of an item of a trip. */
+  /** Stores feedback on a budget. The budget belongs to an approval request or, later, to an item of the trip. */
   'POST /api/v1/BudgetFeedback': (context, { body }: HttpRequest<BudgetFeedback>) => {
     const { db, staff } = context;
     const { budgetId, outId, outIdType, satisfaction, remark = '', submitter } = body;

@@ -19,7 +19,9 @@ interface CardQuery {
 
 const newestFirst: Query['order'] = [['createdAt', 'desc']];
 
-/** The mall replies without `code` and `data`. An error is a normal reply with the reason in `message`. */
+/**
+ * The shop for reward coins replies without `code` and `data`. An error is a normal reply with the reason in `message`.
+ */
 const bare =
   <Body>(answer: (context: Context, body: Body) => object) =>
   (context: Context, { body }: HttpRequest<Body>) => {

@@ -48,7 +48,7 @@ function ownTrade({ db, staff }: Context, id?: string) {
   return trade;
 }
 
-/** The accounts without their balances, because travellers may not see those of the company. */
+/** The accounts without their balances, because travellers may not see the company's balance. */
 function offeredAccounts({ db, staff }: Context) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const shown = ({ id, type, name, status }: PayAccount) => ({ id, type, name, status });

@@ -19,7 +19,7 @@ function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
 
 interface PageOfOffers {
   tripPlanId?: string;
-  /** The id of the step's budget item. */
+  /** The id of the budget for this step, which is one journey or stay of the trip. */
   id?: string;
   step?: number;
   limit?: number;
@@ -36,7 +36,10 @@ export default {
     return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
   },
 
-  /** The list begins with the best offers, which the app already shows. So users see the list grow, not change. */
+  /**
+   * All offers for one journey or stay. The best ones, which the app already shows, come first, so the list on the
+   * screen only gets longer.
+   */
   'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
     const plan = bookablePlan(context, body?.tripPlanId);
     const step = Number(body?.step);
@@ -53,7 +56,10 @@ export default {
     adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []);
   },
 
-  /** A list with the solution that the traveller has chosen for a trip, and its routes. Empty if there is none. */
+  /**
+   * The recommended travel plan that the traveller has chosen for a trip, in a list. The list is empty if there is
+   * none.
+   */
   'GET /api/v1/recommend/getAdoptedSolution/:tripId': ({ db, guarded }, { params }) => {
     const { approveId } = guarded(tripPlans).need(params['tripId']);
     return db

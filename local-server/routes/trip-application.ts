@@ -11,12 +11,14 @@ interface Payer {
   projectId?: string | null;
 }
 
-/** The application form's HTTP requests. All replies are about the caller, whatever ids a request contains. */
+/**
+ * The requests of the form for trip applications. All replies are about the caller, whatever ids a request contains.
+ */
 export default {
   'GET /token/refresh': ({ db, login }, { headers }) =>
     prolongAccessToken(db, String(headers['x-auth-token']), login.accountId),
 
-  /** The processes that apply to all trips of the company. */
+  /** The approval processes that apply to all trips of the company. */
   'GET /api/v1/approvalProcess/findAps': ({ db, company }) =>
     db.table(approvalProcesses).find({ where: { companyId: company.id, payerId: null } }),
 

@@ -36,7 +36,7 @@ export default {
   'POST /upload/ajax-upload-file': open(upload),
   'POST /proj/zid-arerad/upload/ajax-upload-file': open(upload),
 
-  /** A temporary picture. The address must contain what the upload has returned. */
+  /** A temporary picture. The address must contain the expiry time and the signature that the upload has returned. */
   'GET /attachment/temp/:id': open(({ db }, { params: { id }, query }) => {
     const expireTime = query.get('expireTime') ?? '';
     if (query.get('sign') !== signatureOf(id, expireTime)) return refuse(403, '无权查看');

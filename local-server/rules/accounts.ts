@@ -19,7 +19,6 @@ export const invitedState = {
 /** The password of all sample people, and the first password of people who are invited. */
 export const samplePassword = digested('abc123');
 
-/** Finds an account by its mobile number or e-mail address. */
 export function accountOf(db: Database, name: string): Row<Account> | undefined {
   return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
 }

@@ -6,7 +6,6 @@ import { type Context } from '../access/context';
 import { type Database, type Row } from '../core/database';
 import { type CoinAccount, coinAccounts, type CoinChange, coinChanges } from '../tables/coins';
 
-/** Creates the account if the owner has none yet. */
 export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
   return db.table(coinAccounts).first({ ownerId }) ?? db.table(coinAccounts).create({ ownerId, balance: 0 });
 }
@@ -37,7 +36,6 @@ export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<Co
   return { id, created_at: createdAt, tradeType, amount, remark, tradeNo };
 }
 
-/** The coin account with this id. Throws if it isn't the caller's. */
 export function ownCoinAccount({ db, login }: Context, id: string | null): Row<CoinAccount> {
   const account = db.table(coinAccounts).need(id);
   if (account.ownerId !== login.accountId) throw ERR.FORBIDDEN();

@@ -8,7 +8,10 @@ export function openCostCenterFor(db: Database, { id: ownerId, name, companyId }
   db.table(costCenters).create({ companyId, name, type: ECostCenterType.DEPARTMENT, isDefault: false, ownerId });
 }
 
-/** The cost centres that can pay for the trips of a department or project. Its own is first; a project has no other. */
+/**
+ * The cost centres that can pay for the trips of a department or project. A project only has its own. For a department,
+ * its own comes first, then the company's.
+ */
 export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[] {
   const companyId = db.table(departments).get(ownerId)?.companyId;
   if (!companyId) return db.table(costCenters).find({ where: { ownerId } });
@@ -16,7 +19,6 @@ export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[]
   return found.sort((a, b) => Number(b.ownerId === ownerId) - Number(a.ownerId === ownerId));
 }
 
-/** Refuses a budget with a negative part. */
 export function checkParts(parts: readonly { budget: number }[]): void {
   if (parts.some(({ budget }) => !(budget >= 0))) throw ERR.BALANCE_NOT_ENOUGH();
 }

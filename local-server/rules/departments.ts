@@ -3,13 +3,11 @@ import { type Database, type Row } from '../core/database';
 import { type Department, departments, staffDepartments } from '../tables/departments';
 import { type Staff, staffs } from '../tables/staffs';
 
-/** All departments below one, at every depth. */
 export function departmentsBelow(db: Database, id: string): Row<Department>[] {
   const children = db.table(departments).find({ where: { parentId: id } });
   return [...children, ...children.flatMap((child) => departmentsBelow(db, child.id))];
 }
 
-/** Removes a staff member from departments and adds them to others. */
 export function moveStaff(db: Database, staffId: string, from: string[], to: string[]): void {
   const store = db.table(staffDepartments);
   const present = store.find({ where: { staffId } });
@@ -33,7 +31,6 @@ export function departmentsOf(db: Database, staffId: string): Row<Department>[] 
   return staff ? db.table(departments).find({ where: { companyId: staff.companyId, isDefault: true } }) : [];
 }
 
-/** The staff ids of a department's members. */
 export function membersOf(db: Database, { id, companyId, isDefault }: Row<Department>): string[] {
   const memberships = db.table(staffDepartments).find();
   const own = memberships.filter(({ departmentId }) => departmentId === id).map(({ staffId }) => staffId);
@@ -42,12 +39,15 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
-/** All other staff of a person's company. If there are none, people decide on their own requests. */
+/** All other staff of a person's company. If there are none, people decide on their own trips. */
 export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
   return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
 }
 
-/** The person who decides on somebody's requests: the department's head or, for that head, the next one above. */
+/**
+ * The person who approves somebody's trips: the head of the department or, for the head, the head of the next
+ * department above.
+ */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];
   const seen = new Set<string>();

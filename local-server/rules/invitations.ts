@@ -42,7 +42,6 @@ export function invitationDetails(db: Database, link: Parameters<typeof invitati
   return { inviter: { id: inviter.accountId, name: inviter.name }, company: { id, name } };
 }
 
-/** Whether the company has a valid invitation link at the moment. */
 export function isInviting(db: Database, companyId: string): boolean {
   return db
     .table(invitedLinks)

@@ -7,7 +7,6 @@ import { type Notice, noticeAccounts, notices } from '../tables/notices';
 import { type TripApprove } from '../tables/trips/requests';
 import { placeOf } from '../world/places';
 
-/** Sends a new notification to staff members. */
 export function notify(db: Database, readers: string[], notice: Notice): void {
   const sendType = readers.length > 1 ? ENoticeSendType.MORE_ACCOUNT : ENoticeSendType.ONE_ACCOUNT;
   deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
@@ -24,7 +23,7 @@ export function deliver(db: Database, noticeId: string, readers: string[]): void
 
 const applicantOf = ({ submitterSnapshot }: TripApprove) => submitterSnapshot.name;
 
-/** The notification that tells an approver of a new request. */
+/** The notification that tells an approver of a new approval request. */
 export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPLY_NOTICE,
   title: `${applicantOf(request)}的${request.oldId ? '行程修改' : '出差申请'}等待您审批`,
@@ -32,7 +31,7 @@ export const requestNotice = (request: TripApprove & { id: string }): Notice => 
   content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
 });
 
-/** The notification that tells the applicant the decision on a request. */
+/** The notification that tells the applicant whether the trip was approved. */
 export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPROVE_NOTICE,
   title: `您的${request.oldId ? '行程修改' : '出差申请'}${EApproveStatus2Text[request.status]}`,
@@ -41,8 +40,8 @@ export const decisionNotice = (request: TripApprove & { id: string }): Notice =>
 });
 
 /**
- * The notification that tells the approver of a withdrawn request. If the request was to modify a trip, the
- * notification opens the original one, which is valid again.
+ * The notification that tells the approver of a withdrawn approval request. If the request was to modify a trip, the
+ * notification opens the trip's original request, which is valid again.
  */
 export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
   ...requestNotice({ ...request, id: request.oldId ?? request.id }),

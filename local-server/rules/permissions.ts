@@ -32,7 +32,7 @@ export function permit(db: Database, purpose: Purpose, accountId: string, millis
   return { accountId, sign: signed(db, purpose, accountId, timestamp), timestamp };
 }
 
-/** Whether the signature is valid for this purpose, and the change hasn't been made yet. Ignores the expiry time. */
+/** Whether the permission is signed for this purpose and hasn't been used yet. Ignores the expiry time. */
 export function isGenuine(db: Database, purpose: Purpose, { accountId, sign, timestamp }: Permission): boolean {
   return !!db.table(accounts).get(accountId) && isSame(signed(db, purpose, accountId, timestamp), String(sign));
 }

@@ -49,7 +49,7 @@ export function budgetTermsOf(db: Database, policyId: string | undefined, compan
 /** If a policy has no limits for trips abroad, its limits at home apply there, too. */
 export const limitsAt = (terms: Terms, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
 
-/** The travel policy that applies to people who travel together. */
+/** The travel policy that applies to people who travel together: the one with the highest rank. */
 export function highestPolicyId(db: Database, travellers: readonly { travelPolicyId?: string }[]): string | undefined {
   const ids = travellers.map(({ travelPolicyId }) => travelPolicyId);
   return ids.sort((a, b) => termsOf(db, b).rank - termsOf(db, a).rank)[0];

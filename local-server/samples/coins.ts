@@ -10,7 +10,7 @@ import { people, yunling } from './people';
 const traveller = '林晓舟';
 const names = [...new Set(people.map(({ name }) => name))];
 
-/** Everybody has enough coins to buy something in the mall. */
+/** Everybody has enough coins to buy something in the shop for reward coins. */
 const balances = names.map((name, at) => (name === traveller ? 12680 : 1500 + ((at * 137) % 3000)));
 
 export const coinAccountSamples = samplesOf(coinAccounts, () => [

@@ -53,7 +53,7 @@ const otherCompany = {
   ),
 };
 
-/** This staff member gets a copy of all approved requests in her company. */
+/** This staff member is notified of all approved trips in her company. */
 const informed = sampleId('staff', yunling, '林晓舟');
 const isInformedOf = ({ status, companyId }: TripApprove) =>
   status === EApproveStatus.PASS && companyId === sampleId('company', yunling);

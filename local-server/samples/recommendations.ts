@@ -4,7 +4,7 @@ import { adopt, recommend } from '../rules/recommendations/solutions';
 import { travelSolutions } from '../tables/recommendations';
 import { tripPlans } from '../tables/trips/plans';
 
-/** For one trip, the traveller has accepted a recommended solution. */
+/** For one trip, the traveller has accepted a recommended travel plan. */
 export const travelSolutionSamples = samplesOf(
   travelSolutions,
   () => [],

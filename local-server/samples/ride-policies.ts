@@ -12,7 +12,7 @@ export const ridePolicySamples = samplesOf(ridePolicies, () =>
   })),
 );
 
-/** All other staff have no policy and can't order cars. */
+/** Staff who aren't in this list can't order cars. */
 export const ridePolicyOf: Record<string, string | undefined> = {
   林晓舟: sampleId('ridePolicy', '市内用车'),
   何欣悦: sampleId('ridePolicy', '市内用车'),

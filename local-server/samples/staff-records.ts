@@ -3,8 +3,6 @@ import { daysAgo, sampleId } from '../core/samples';
 import { credentials, pointChanges } from '../tables/staff-records';
 import { yunling } from './people';
 
-/* Small records of staff members. */
-
 const traveller = sampleId('staff', yunling, '林晓舟');
 
 export const credentialSamples = samplesOf(credentials, () => [

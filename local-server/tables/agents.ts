@@ -1,7 +1,10 @@
 import { type Agent } from '@models/company/agent.enums';
 import { table } from '../core/database';
 
-/** A supplier's service for a company. Services without a company are for all companies that have none of their own. */
+/**
+ * A supplier from which a company can book one kind of travel. Records without a company are for all companies that
+ * have no suppliers of their own.
+ */
 export interface AgentService extends Agent {
   companyId: string | null;
   supplier: string;

@@ -1,7 +1,6 @@
 import { type tradeType } from '@api/model/enums';
 import { table } from '../core/database';
 
-/** The coins of a person or of a company. */
 export interface CoinAccount {
   /** The id of the login account or of the company. */
   ownerId: string;

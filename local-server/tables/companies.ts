@@ -18,7 +18,7 @@ export interface Company {
   /** Ids of the public suppliers that the company uses besides its own. */
   appointedPubilcSuppliers?: string[];
   agencyId?: string;
-  /** Notes of the company's agency for bookings. */
+  /** The company's preferences for bookings, as its travel agency has entered them. */
   preference?: object;
 }
 

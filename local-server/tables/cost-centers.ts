@@ -2,7 +2,8 @@ import { type ECostCenterType, type EWarningPersonType } from '@models/cost-cent
 import { table } from '../core/database';
 
 /**
- * The account that trips are charged to, one for each department and project. Everybody can use the root department's.
+ * A cost centre, to which trips are charged. Each department and project has one. Everybody can use that of the root
+ * department.
  */
 export interface CostCenter {
   companyId: string;
@@ -22,7 +23,7 @@ export interface CostCenterDeploy {
   /** The amounts that other cost centres have added to this budget. */
   collectionInfo: Collected[];
   expendBudget: number;
-  /** The percentage of the budget at which a warning is sent. */
+  /** When this percentage of the budget is spent, the people in `warningPerson` get a warning. */
   warningRule: { percent: number };
   warningPerson: EWarningPersonType[];
   beginDate: Date;

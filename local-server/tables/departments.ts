@@ -13,7 +13,6 @@ export interface Department {
   status: EDepartmentStatus;
 }
 
-/** Membership of a staff member in a department. */
 export interface StaffDepartment {
   staffId: string;
   departmentId: string;

@@ -1,19 +1,21 @@
 import { type ECardStatus } from '../../src/pages/coins/mall.enums';
 import { table } from '../core/database';
 
-/** An article that users buy with coins. */
+/** An article in the shop for reward coins. */
 export interface Goods {
   name: string;
   price: number;
-  /** The categories in which the mall lists it. */
+  /** The categories in which the shop lists the article. */
   keywords: string[];
-  /** The number of its first category, counted from 1. */
+  /** The number of the article's first category, counted from 1. */
   type: number;
-  /** Notes on how to use it, separated by "*". */
+  /** Notes on how to use the article, separated by "*". */
   detail: string;
-  /** Asks the user for a remark when the card is used, such as a phone number. Absent: no remark is needed. */
+  /**
+   * The placeholder of the field for a remark, which the user fills in to use the voucher. Absent: no remark is needed.
+   */
   desc?: string;
-  /** The name of the icon in its pictures. */
+  /** The name of the icon in the article's pictures. */
   icon: string;
   sold: number;
 }

@@ -26,5 +26,5 @@ export interface NoticeAccount {
 
 export const notices = table<Notice>('Notice', { module: 'notice' });
 
-/** Everybody listed here may read the notice, so the app can't add readers. */
+/** Everybody in this table may read the notice, so the app can't add readers. */
 export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice', operations: { create: null } });

@@ -83,17 +83,17 @@ export interface Order extends Omit<Booking, 'travellers'> {
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
-  /** After a modification of the trip: the item of the old trip for which the order was booked. */
+  /** After the trip was modified: the id of the journey or stay in the old trip for which the order was booked. */
   madeFor?: string;
   /**
-   * Set if the order no longer fits after its trip was modified: the time or place is wrong, or its traveller no longer
-   * takes part. The order's cost still counts for its item, but the item counts as not booked.
+   * Set if the order no longer fits after its trip was modified: the time or place is wrong, or the traveller doesn't
+   * take part any more. The trip still includes the order's cost, but counts as not booked.
    */
   misses?: 'time' | 'place' | 'person';
   /** The traveller's reason for a change or refund. */
   reason?: string;
   outcome?: Outcome;
-  /** The supplier will refuse the next request for this order. */
+  /** The supplier will refuse the next change or refund of this order. */
   willBeRefused?: boolean;
 }
 

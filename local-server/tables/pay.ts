@@ -1,7 +1,6 @@
 import { type EPaymentMethod } from '../../src/pay/client/payment-method';
 import { table } from '../core/database';
 
-/** An account from which a user can pay. */
 export interface PayAccount {
   id: string;
   type: EPaymentMethod;

@@ -1,6 +1,8 @@
 import { table } from '../core/database';
 
-/** Platforms that can sign in a user without a password: the messaging clients in which the app runs, and agents. */
+/**
+ * Platforms that can sign in a user without a password: the messaging clients in which the app runs, and travel agents.
+ */
 export type Platform = 'agent' | 'dingTalk' | 'wangXin' | 'wechat' | 'workWechat';
 
 /** An account that a platform can sign in. */

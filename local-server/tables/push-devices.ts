@@ -1,6 +1,5 @@
 import { table } from '../core/database';
 
-/** A phone that receives push messages for an account. */
 export interface PushDevice {
   jpushId: string;
   accountId: string;

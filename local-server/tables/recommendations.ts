@@ -12,7 +12,7 @@ export interface TravelRoute {
   approveId: string;
 }
 
-/** The routes that the user has chosen for a trip. Recommendations themselves are calculated each time. */
+/** The recommended travel plan that the user has chosen for a trip. Other recommendations aren't stored. */
 export interface TravelSolution {
   /** Ids of the chosen routes. Each belongs to a different journey or stay of the trip. */
   routes: string[];
@@ -20,7 +20,7 @@ export interface TravelSolution {
   approveId: string;
 }
 
-/** Routes from recommendations, and routes that the app has stored from longer lists. */
+/** Recommended journeys and stays, and those that the app has stored from longer lists. */
 export const travelRoutes = table<TravelRoute>('TravelRoute', { module: 'recommendation' });
 
 export const travelSolutions = table<TravelSolution>('TravelSolution', { module: 'recommendation' });

@@ -1,6 +1,5 @@
 import { table } from '../core/database';
 
-/** A staff member's login at an outside supplier. */
 export interface StaffSupplierInfo {
   staffId: string;
   supplierId: string;
@@ -13,7 +12,6 @@ export const staffSupplierInfos = table<StaffSupplierInfo>('StaffSupplierInfo', 
   jsonText: ['loginInfo'],
 });
 
-/** An identity document. */
 export interface Credential {
   ownerId: string;
   type: number;

@@ -30,7 +30,7 @@ export interface Staff {
 
 export const staffs = table<Staff>('Staff', { module: 'staff' });
 
-/** A copy of a person's data, as it was when a request or trip was made. */
+/** A copy of a person's data, as it was when an approval request or a trip was created. */
 export interface StaffSnapshot {
   id: string;
   name: string;

@@ -1,7 +1,6 @@
 import { type ESupplierType } from '@models/company/company.enums';
 import { table } from '../core/database';
 
-/** A company that sells travel. */
 export interface Supplier {
   type: ESupplierType;
   name: string;

@@ -4,7 +4,10 @@ import { sampleId } from '../core/samples';
 import { yunling } from '../samples/people';
 import { sampleTrips } from '../samples/trips/trips';
 
-/** The first trip of 13800000002 with journeys and invoices in this state. `detail` is its first item of this type. */
+/**
+ * The first sample trip of 13800000002 with journeys, and with invoices in this state. `detail` is its first journey,
+ * stay or allowance of this type.
+ */
 export function sampleClaim(state: keyof typeof EAuditStatus, type: ETripType) {
   const { plan, items, invoices } = sampleTrips().find(
     ({ plan }) =>

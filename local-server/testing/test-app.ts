@@ -51,12 +51,10 @@ export class TestApp {
     return promised<T>((reply) => module[operation](...args, reply));
   }
 
-  /** Resolves with the arguments of the next event of that name. */
   event(event: string): Promise<unknown[]> {
     return new Promise((arrived) => this.root.addEventListener({ event, listener: (...args) => arrived(args) }));
   }
 
-  /** Resolves when the server has closed the connection. */
   closed(): Promise<void> {
     return new Promise((done) => this.socket.addEventListener('close', () => done()));
   }

@@ -10,7 +10,6 @@ export async function testServer(): Promise<LocalServer> {
   return server;
 }
 
-/** Restores the sample data, and stops the clock. */
 export async function reset(server: LocalServer): Promise<void> {
   await control(server, 'reset');
   server.clock.stop();

@@ -2,7 +2,6 @@ import { placeOf, searchPlaces } from './places';
 
 /** A city, as budgets contain it. */
 export interface City {
-  /** The place's id. */
   id: string;
   name: string;
   isAbroad: boolean;

@@ -1,7 +1,7 @@
 /**
  * One place a line, indented below the place that contains it: id, name, and Latin name with "'" between syllables.
- * Places that users travel to also have latitude, longitude and perhaps an airport code. A time zone applies to its
- * line and all places below it.
+ * Travel destinations also have latitude, longitude and perhaps an airport code. A time zone also applies to all places
+ * below it.
  */
 export const placeLines = `
 1814991 中国 zhong'guo Asia/Shanghai

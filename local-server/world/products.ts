@@ -1,6 +1,8 @@
 import { type ETrainSeatType } from '../../src/booking/core/booking.enums';
 
-/* What users can order. The booking service defines the odd field names, because its replies contain these records. */
+/*
+ * The flights, trains and rooms that users can order. The odd field names are those of the booking service's replies.
+ */
 
 interface Journey {
   departureTime: Date;

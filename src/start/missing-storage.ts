@@ -2,10 +2,13 @@ import { storedText } from '@shared/stored-key';
 
 const trial = storedText('storage_trial', 'device');
 
-/** Shows on the opening picture that the app can't start, because nobody can sign in without the browser's storage. */
+/**
+ * If the browser doesn't allow the app to store data, shows an error on the splash screen, because nobody can sign in
+ * then.
+ */
 export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
   try {
-    // Some browsers allow reading and refuse only writing.
+    // Some browsers allow reading but not writing, so try to write.
     trial.set('1');
     trial.remove();
   } catch {

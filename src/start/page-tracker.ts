@@ -28,7 +28,7 @@ export function startPageTracker({ script, appKey } = settings.pageTracker): voi
   element.async = true;
   element.src = script;
   element.addEventListener('error', () => {
-    // A caller may wait for the callback, so run it even though nothing is counted.
+    // The script couldn't be loaded, so nothing is counted. A caller may still wait for its callback, so call it.
     const onlyCallBack: Command = (...args) => args.forEach((each) => typeof each === 'function' && each());
     Object.assign(tracker, { identify: onlyCallBack, track: onlyCallBack });
   });

@@ -1,4 +1,4 @@
-/** False in the production build. In other builds, Angular sets it later. */
+/** False in the production build. In other builds, it is still undefined when this file runs. */
 declare const ngDevMode: unknown;
 
 /** In the production build, the console shows only warnings and errors. */

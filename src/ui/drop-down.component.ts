@@ -3,10 +3,9 @@ import { liesOverPage } from './lies-over-page';
 
 /**
  * A panel that drops down from the title bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen =
- * false">`. The button that opens the panel needs `aria-expanded`. Render the panel only while it is open.
- *
- * The panel takes the focus, and returns it to the button when it closes. The content below can't be reached. The Tab
- * key moves from the button directly into the panel and back, past all elements between them.
+ * false">`. Render the panel only while it is open. The button that opens the panel needs `aria-expanded`: the Tab key
+ * moves from this button directly into the panel, and the focus returns to the button when the panel closes. The
+ * content below can't be reached.
  */
 @Component({
   selector: 'drop-down',

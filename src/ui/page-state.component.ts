@@ -46,7 +46,6 @@ const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.sv
 export class PageStateComponent {
   readonly state = input.required<LoadState>();
   readonly emptyText = input('没有更多数据~');
-  /** The error with which loading failed. */
   readonly error = input<unknown>();
   /** The picture of the empty state: a file name from `assets/images`, without ".svg". */
   readonly emptyPicture = input('empty');

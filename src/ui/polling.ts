@@ -6,8 +6,8 @@ import { runDetached } from '@shared/work';
 const pause = 5000;
 
 /**
- * Reloads orders every 5 seconds while a supplier is processing one, so that the user sees a new ticket without
- * reloading. Only calls `look` if `isInProgress()` is true and the page is visible. Call this where `inject` works.
+ * Calls `look` every 5 seconds while `isInProgress()` is true and the page is visible. For orders that a supplier is
+ * processing, so that the user sees a new ticket without reloading. Call this where `inject` works.
  */
 export function pollWhile(isInProgress: () => boolean, look: () => Promise<unknown>): void {
   const isSeen = watched();
@@ -29,8 +29,8 @@ export function pollWhile(isInProgress: () => boolean, look: () => Promise<unkno
 const returns = ['visibilitychange', 'CONNECT_AGAIN'];
 
 /**
- * Calls `look` when the user returns to the app, or when the connection is back, for pages whose data other people can
- * change. Returning to the page from another page isn't included: `pageWillEnter` is called then. Call this where
+ * Calls `look` when the user returns to the app, or when the connection is back. For pages whose data other people can
+ * change. When the user returns from another page of the app, `pageWillEnter` is called instead. Call this where
  * `inject` works.
  */
 export function reloadOnReturn(look: () => unknown): void {

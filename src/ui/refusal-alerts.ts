@@ -15,8 +15,8 @@ import { type Observable, tap } from 'rxjs';
 type AlertedCodes = Partial<Record<number, number>>;
 
 /**
- * An HTTP interceptor that shows certain errors of a package's service in an alert. Only requests of this package pass
- * through it.
+ * An HTTP interceptor for one of the packages (booking, pay, car). If the package's server answers with certain errors,
+ * the user sees them in an alert.
  */
 export abstract class RefusalAlerts implements HttpInterceptor {
   /** The error codes that are shown, by HTTP status. */

@@ -41,7 +41,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class TitleBarComponent {
-  /** Without this reference, the browser might not know the element `ion-header`. */
+  /** This reference keeps the import of `IonHeader`, which defines the element `ion-header`. */
   protected static readonly element = IonHeader;
 
   readonly heading = input.required<string | undefined>();

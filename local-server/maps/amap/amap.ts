@@ -4,8 +4,8 @@ import { LandMap, lngLatOf, spotOf, type LngLat } from './land-map';
 import { InfoWindow, Marker, Polyline } from './overlays';
 
 /**
- * Stands in for the map service of the car pages. The app loads this script instead of the service's own. It defines
- * only the names that the app uses.
+ * A replacement for the map service of the car pages. The app loads this script instead of the service's own. It
+ * defines only the names that the app uses.
  */
 
 class Pixel {

@@ -24,7 +24,7 @@ const margin = 64;
 
 export class LandMap {
   readonly sheet: MapSheet;
-  /** Contains the lines. It lies above the streets and below the markers. */
+  /** Contains the lines on the map, such as a car's route. They are above the streets and below the markers. */
   readonly lines = svg('svg');
   readonly overlays = new Set<Overlay>();
   /** The part of the map that was drawn last. */

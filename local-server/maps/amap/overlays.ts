@@ -17,9 +17,7 @@ interface MarkerOptions {
   angle?: number;
 }
 
-/**
- * Milliseconds. Sample rides are much faster than real ones, so a marker must arrive before its next position comes.
- */
+/** The longest animation of a marker, in milliseconds. It must end before the car's next position arrives. */
 const longestMove = 2800;
 
 export class Marker implements Overlay {

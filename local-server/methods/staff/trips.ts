@@ -23,10 +23,13 @@ function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
   return { order: newestFirst, ...query, where: { $and: [query.where ?? {}, own] }, limit, offset };
 }
 
-/** The condition for requests that this person has to decide on, or has already approved. */
+/** The query condition for approval requests that this person has to decide on, or has already approved. */
 const asApprover = (id: string) => ({ $or: [{ approveUserId: id }, { approvedUsers: { $like: `%${id}%` } }] });
 
-/** The condition for requests that this person has submitted, or couldn't submit because there is no budget. */
+/**
+ * The query condition for approval requests that this person has submitted, or couldn't submit because there is no
+ * budget.
+ */
 const asApplicant = (id: string) => ({
   submitter: id,
   $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],

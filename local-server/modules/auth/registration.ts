@@ -29,7 +29,7 @@ interface Joining {
 }
 
 export default {
-  /** Throws if nobody can register a company with this mobile number. */
+  /** Throws if this mobile number can't be used to register a company. */
   checkEmailAndMobile: open(({ db }, { mobile }: { mobile: string }) => {
     if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
     if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();

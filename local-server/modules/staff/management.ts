@@ -44,7 +44,8 @@ export default {
   },
 
   /**
-   * The deleted record stays readable. Departments lose their head, and others decide on the person's waiting requests.
+   * The deleted record stays readable. Departments lose their head, and other people decide on the approval requests
+   * that were waiting for this person.
    */
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();
@@ -70,8 +71,8 @@ export default {
 } satisfies Operations;
 
 /**
- * Only managers may set these fields. Only the owner can make somebody an administrator, and nobody can make a second
- * owner. The travel policy must belong to the company.
+ * Only managers can set a role and a travel policy. Only the owner can appoint administrators, and nobody can appoint a
+ * second owner. The travel policy must be the company's own.
  */
 function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON, travelPolicyId }: Partial<Staff>) {
   const roles = manager.roleId === EStaffRole.OWNER ? [EStaffRole.COMMON, EStaffRole.ADMIN] : [EStaffRole.COMMON];
@@ -80,8 +81,8 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
 }
 
 /**
- * Checks the mobile number and e-mail address for colleagues, which can differ from those of the login. They must not
- * belong to another person's account.
+ * Checks the mobile number and e-mail address that colleagues see. They can differ from those of the login, but must
+ * not belong to another person's account.
  */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();

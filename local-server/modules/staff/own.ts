@@ -20,7 +20,6 @@ export default {
   /** All staff records of the caller, including those in companies that forbid login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),
 
-  /** The caller's staff record in one company. */
   getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
     db.table(staffs).first({ accountId, companyId }) ?? null,
 

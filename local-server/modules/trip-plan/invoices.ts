@@ -84,7 +84,10 @@ export default {
     return { success, failed };
   },
 
-  /** An administrator can decide on all invoices of an item before the auditor does. `id` is the item's id. */
+  /**
+   * An administrator can decide on the invoices of a journey or stay before the auditor does. `id` is the id of this
+   * trip item.
+   */
   auditPlanInvoice(
     { db, guarded, manager },
     { id, status, auditRemark = '' }: { id: string; status: EInvoiceStatus; auditRemark?: string },
@@ -98,7 +101,7 @@ export default {
   },
 } satisfies Operations;
 
-/** An item that belongs to the caller, and whose invoices can still be changed. */
+/** An item of one of the caller's trips. Throws if its invoices can't be changed any more. */
 function openItem({ db, guarded }: Context, id: string): Row<TripDetail> {
   const item = guarded(tripDetails).needToChange(id);
   checkOpen(db, item);

@@ -28,7 +28,6 @@ export default {
     return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };
   },
 
-  /** The unspent part of a trip's budget. */
   getOddBudget({ guarded }, { id }: { id: string }) {
     const { budget, expenditure } = guarded(tripPlans).need(id);
     return budget - expenditure;
@@ -39,7 +38,6 @@ export default {
     return savedBy(db, accountId);
   },
 
-  /** The number of the caller's trips, and the money that they have saved. */
   statisticTripBudget: ({ db, staff }) => ({
     planTripNum: db.table(tripPlans).count({ belongTo: staff.id, ...counted }),
     savedMoney: savedBy(db, staff.id),

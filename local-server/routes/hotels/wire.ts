@@ -4,8 +4,6 @@ import { type Hotel } from '../../world/hotels/hotels';
 import { addressOf, sceneNames } from '../../world/hotels/pictures';
 import { type Nights, nightsBetween } from '../../world/hotels/rooms';
 
-/* Helpers for the routes about hotels. */
-
 export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nights {
   const nights = nightsBetween(checkIn, checkOut, town);
   if (!nights) throw refusal('入住或离店日期有误');

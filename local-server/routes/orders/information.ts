@@ -7,7 +7,7 @@ import { orders } from '../../tables/orders';
 import { type Flight } from '../../world/products';
 import { localTime, moneyOf } from './wire';
 
-/** The main server's names for classes. It numbers them from 1. */
+/** The main server's names for cabin classes. The number of a class is its index plus 1. */
 const cabins = ['经济舱', '商务舱', '头等舱', '豪华经济舱'];
 
 export default {

@@ -85,7 +85,7 @@ const isBeingIssued = (order: Order): boolean =>
 
 type Booking = ReturnType<typeof bookingsOf>[number];
 
-/** The items of trips for which the caller has booked, each with its order. */
+/** The journeys and stays that the caller has booked for trips, each with its order. */
 function bookingsOf({ db, staff }: Context) {
   const own = db.table(orders).find({ where: { staffId: staff.id } });
   return [...new Set(own.flatMap(({ tripDetailId }) => tripDetailId || []))].flatMap((id) => {

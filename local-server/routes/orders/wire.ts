@@ -11,8 +11,6 @@ import { type Order, type Traveller } from '../../tables/orders';
 import { trades } from '../../tables/pay';
 import { categoryOf } from '../../world/products';
 
-/* Helpers for the routes about orders for flights, trains and hotels. */
-
 /** A passenger of a flight or a train, as the app sends it. */
 export interface Passenger {
   passengerId: string;
@@ -81,7 +79,10 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/** The price and the fees of all orders on a card. `payPrice` is null if the amount of any order isn't known yet. */
+/**
+ * The price and the fees of orders that a list shows as one card. `payPrice` is null if the amount of any order isn't
+ * known yet.
+ */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
   poundage: sumMoney(card.map((order) => feeOf(db, order))),
@@ -102,7 +103,7 @@ interface RefundRequest {
   returnReason?: string;
 }
 
-/** The requests that are the same for flight and train tickets. */
+/** The routes that are the same for flight and train tickets. */
 export const ticketRoutes = (category: 'flight' | 'train'): Routes => ({
   [`POST /chengfan-tmc/${category}/order/return`]: (
     context: Context,

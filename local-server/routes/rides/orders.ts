@@ -24,7 +24,6 @@ const notDone = (message: string) => ({ status: 'FAIL', message });
 export default {
   'POST /chengfan-tmc/car/order/estimate-list': (_, { body }: Sent<EstimateRequest>) => offersOf(body),
 
-  /** The offers for one type of car. */
   'POST /chengfan-tmc/car/order/estimate-price': (_, { body }: Sent<EstimateRequest>) =>
     offersOf(body).find(({ type }) => type === body?.carType)?.agentList ?? [],
 
@@ -85,7 +84,8 @@ export default {
   'GET /chengfan-tmc/car/order/self/book': (context) => offered(context.db, bookedRide(context)),
 
   /**
-   * For tests: sets the status and times of a ride, by default the newest. It stays like that unless `goesOn` is true.
+   * For tests: sets the status and times of a ride, by default the newest. The ride then keeps this status, unless
+   * `goesOn` is true.
    */
   'POST /_control/ride': open(
     ({ db }, { body }: Sent<{ id: string; status: ECarOrderStatus; goesOn: boolean } & Times>) => {
@@ -97,7 +97,7 @@ export default {
   ),
 } satisfies Routes;
 
-/** Why a ride can't be cancelled any more. */
+/** Tells the user why a ride can't be cancelled any more. */
 function whyKept({ status }: Ride): string {
   if (status === DRIVER_ARRIVE) return '司机已到达，不能取消订单';
   return status === DRIVERING ? '行程已开始，不能取消订单' : '该订单已结束或已取消';

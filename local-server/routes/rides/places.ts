@@ -15,7 +15,7 @@ const cities = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'].flatMap((letter) => placesUnder
 const middleOf = ({ latitude = 0, longitude = 0 }: Place): Spot => ({ lat: latitude, lng: longitude });
 
 export default {
-  // The place server: the cities in which users can order a car.
+  // Routes of the place server, for the cities in which users can order a car.
   'GET /proj/svr-place/city/hotCities': () => hotCities.domestic.map(({ id }) => withParents(cityOf(id))),
   'GET /proj/svr-place/city/:id': (_, { params }) => withParents(cityOf(params['id'])),
   'GET /proj/svr-place/city/search': (_, { query }) =>
@@ -30,7 +30,7 @@ export default {
       .map(withParents);
   },
 
-  // The car service: the places in these cities.
+  // Routes of the car service, for places in a city.
   'GET /chengfan-tmc/car/cities/location/:lat/:lng': (_, { params }) => {
     const spot = spotOf(checkedPosition(params['lat'], params['lng']));
     const away = (city: Place) => metresBetween(middleOf(city), spot);

@@ -6,7 +6,7 @@ const { hongkong, macao } = RegionPlaceIds;
 
 /**
  * Returns a message for the user if a traveller's document isn't valid at both ends of the flight. Identity cards are
- * valid on the mainland, passes for Hong Kong and Macau also there, and all others everywhere.
+ * only valid on the mainland, and travel permits also in Hong Kong and Macau.
  */
 export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
   const ends = [legs[0].from.city, legs[legs.length - 1].to.city];

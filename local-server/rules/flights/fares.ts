@@ -9,10 +9,9 @@ export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | '
   /** The airline's letter for the class. */
   letter: string;
   cabin: 'ECONOMY' | 'PREMIUM_ECONOMY' | 'BUSINESS' | 'FIRST';
-  /** The percentage of the full fare in economy class. */
+  /** The price as a percentage of the full fare in economy class. */
   percent: number;
   price: Price;
-  /** The number of free seats. */
   seats: number;
 }
 

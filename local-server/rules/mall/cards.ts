@@ -9,7 +9,7 @@ import { changeCoins } from '../coins';
 
 /** The number of days for which a voucher can be used. */
 export const daysValid = 90;
-/** Seconds that the mall needs to provide the service after a user has used the voucher. */
+/** After a user has used a voucher, the shop needs this many seconds to provide the service. */
 const secondsToOpen = 20;
 
 function ownOrder(db: Database, staff: Row<Staff>, id: string): Row<MallOrder> {

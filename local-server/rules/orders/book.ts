@@ -61,8 +61,8 @@ function spentUpTo(db: Database, order: Row<Order>): number {
 }
 
 /**
- * This ending of an order number means the order itself. Without it, the number of a refunded order leads to the
- * refund.
+ * An order number with this ending means the order itself. Without the ending, the number of a refunded order leads to
+ * the refund.
  */
 const asIssued = '.0';
 

@@ -80,7 +80,6 @@ const valid: State[] = [State.SUCCESS_OUT, State.NEW_SUCCESS_CHANGE, State.SUCCE
 const unconfirmed: State[] = [State.TICKETING, State.TICKET_CONFIRGING, State.TICKET_CHANGEING];
 const unpaid: State[] = [State.WAIT_CONFIRM, State.WAIT_CHANGE];
 
-/** Whether the ticket or room can be used. */
 export const isValid = ({ status, refundNo }: Order): boolean => valid.includes(status) && !refundNo;
 
 /** Whether the order waits for its payment, for the supplier, or for the user's answer to a changed fare. */
@@ -134,7 +133,7 @@ function place(db: Database, all: Order[]): Placed {
   return { orderNo: all[0].id, tradeId: trade.id, status: all[0].status };
 }
 
-/** The ids of the trip and its item. Both are empty if the order belongs to no item of a trip. */
+/** The ids of the trip and of its booked journey or stay. Both are empty if the order belongs to no trip. */
 function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking, 'tripId' | 'tripDetailId'> {
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);

@@ -9,7 +9,7 @@ import { moveOrder } from './trip-items';
 
 /**
  * Moves all orders of a trip, with their costs, to the trip that replaces it. A ticket stays with its journey if the
- * new trip has the same one. Otherwise it goes to the most similar item.
+ * new trip has the same one. Otherwise it goes to the most similar journey.
  */
 export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
   const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });

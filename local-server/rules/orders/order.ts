@@ -30,7 +30,9 @@ export function ordersOf(
   });
 }
 
-/** The unpaid change of a ticket. It costs the fee, and the difference if the new ticket is more expensive. */
+/**
+ * The order to change a ticket, not paid yet. It costs the fee, and the difference if the new ticket is more expensive.
+ */
 export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: string, reason = ''): Order {
   const fee = ticket.changeFee ?? usualFee(ticket);
   const dearer = Math.max(0, sumMoney([totalOf(offer.price), -totalOf(ticket.price)]));

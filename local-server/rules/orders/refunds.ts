@@ -7,7 +7,6 @@ import { addOrder, announce, changeOrder, historyOf, newOrderNo, supplierSeconds
 import { cancelUnconfirmed, isPending, isValid, notPossible, pendingChangeOf } from './booking';
 import { refundOf } from './order';
 
-/** Asks the supplier to refund a ticket or a room. */
 export function requestRefund(db: Database, order: Row<Order>, reason?: string): void {
   if (!isRefundable(order) || pendingChangeOf(db, order)) throw notPossible(db, order, '退订');
   const refund = addOrder(db, refundOf(order, newOrderNo(), reason));

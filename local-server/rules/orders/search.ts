@@ -55,7 +55,7 @@ const isFresh = ({ createdAt }: Row<Order>) => Date.now() - createdAt.getTime() 
 const ranks = new Map<string, (order: Row<Order>) => number>([
   ['bookTimeAsc', (order) => -newestFirst(order)],
   ['asc', (order) => startOf(order).getTime()],
-  // The lists first use this sort order. Orders of the last half hour come before all others, so that users see what
-  // they have just booked.
+  // The default order of the lists. Orders of the last half hour come before all others, so that users see what they
+  // have just booked.
   ['desc', (order) => (isFresh(order) ? 2 * newestFirst(order) : -startOf(order).getTime())],
 ]);

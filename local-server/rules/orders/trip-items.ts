@@ -9,7 +9,7 @@ import { isCurrent, isPersonal, spentOn } from './order';
 const { WAIT_SUBMIT, WAIT_TICKET, WAIT_REFUND, SUCCESS, REFUND_SUCCESS, FAILED, DEAL_DONE } = EOrderStatus;
 const { ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** Trips have their own codes for the state of a booking. */
+/** The code that a trip uses for each state of an order. */
 const reserveStates: Partial<Record<State, EOrderStatus>> = {
   [State.WAIT_CONFIRM]: EOrderStatus.WAIT_PAYMENT,
   [State.PRICE_CHANGED]: EOrderStatus.AUDITING,
@@ -35,20 +35,22 @@ const booked = [SUCCESS, DEAL_DONE, ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDOR
 
 const isBooked = (order: Order): boolean => isCurrent(order) && !unbooked.includes(reserveStatusOf(order));
 
-/** The order that an item of a trip shows: the newest one that is still booked, or else the newest of all. */
+/**
+ * The order that a trip shows for a journey or stay: the newest one that is still booked, or else the newest of all.
+ */
 export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | undefined {
   const own = db.table(orders).find({ where: { tripDetailId } });
   const all = own.filter((order) => isCurrent(order) && !order.misses).reverse();
   return all.find(isBooked) ?? all[0];
 }
 
-/** Updates the trip and its item after an order was created or changed. */
+/** Updates the trip after an order was created or changed. */
 export function showOnTrip(db: Database, order: Order, before?: Order): void {
-  // The sums also contain invoices, so only the difference is added.
+  // The trip's costs also contain invoices, so only add the change in this order's cost.
   showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
 }
 
-/** Moves an order, with its cost, to an item of another trip. */
+/** Moves an order, with its cost, to a journey or stay of another trip. */
 export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
   const { madeFor = order.tripDetailId } = order;
   const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, madeFor, misses });
@@ -80,7 +82,7 @@ function showSpent(db: Database, order: Order, more: number): void {
   });
 }
 
-/** The order numbers of a trip: those of its items, and those of booked tickets that no longer fit any item. */
+/** The order numbers of a trip, with those of booked tickets that no longer fit the trip. */
 function bookedFor(db: Database, tripId: string): string[] {
   const items = db.table(tripDetails).find({ where: { tripPlanId: tripId } });
   const misfits = db.table(orders).find({ where: { tripId } });
@@ -100,8 +102,8 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
 }
 
 /**
- * Whether every item of a trip has a ticket or a room. With `travellerIds`, each of these people needs one, except for
- * people who have left the company.
+ * Whether every journey and stay of a trip is booked. With `travellerIds`, each of these people needs their own order,
+ * unless they have left the company.
  */
 export function isAllBooked(db: Database, tripPlanId: string, travellerIds: string[] = []): boolean {
   const travellers = travellerIds.filter((id) => db.table(staffs).get(id));

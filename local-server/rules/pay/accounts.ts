@@ -28,7 +28,10 @@ export function balanceOf(db: Database, accountId: string): number {
   return (db.table(moneyAccounts).get(accountId) ?? db.table(coinAccounts).need(accountId)).balance;
 }
 
-/** Takes fen from an account. A negative amount pays them back. Check first that the balance is sufficient. */
+/**
+ * Takes an amount in fen from an account, or pays it back if it is negative. Check first that the balance is
+ * sufficient.
+ */
 export function charge(db: Database, accountId: string, fen: number, remark: string): void {
   const money = db.table(moneyAccounts).get(accountId);
   if (money) {

@@ -8,7 +8,6 @@ import { accountsOf, balanceOf, charge } from './accounts';
 
 interface Seller {
   paid(db: Database, trade: Row<Trade>): void;
-  /** Called when the time for paying is over. */
   expired(db: Database, trade: Row<Trade>): void;
 }
 
@@ -84,8 +83,8 @@ export function paidByAlipay(db: Database, alipayOrder: string): boolean {
 }
 
 /**
- * Charges `fen` more to the account that has paid, or pays them back if `fen` is negative. Throws if the balance is too
- * low. Does nothing for payments through Alipay.
+ * Charges `fen` more to the account that has paid. A negative amount is paid back. Throws if the balance is too low.
+ * Does nothing for payments through Alipay.
  */
 export function adjustTrade(db: Database, id: string, fen: number): void {
   const { payment, subject } = db.table(trades).need(id);

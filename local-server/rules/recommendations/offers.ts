@@ -19,7 +19,7 @@ import { connectionsOf } from './connections';
 
 /** The values by which offers are compared. Lower is better. */
 export interface Costs {
-  /** How far the offer is from the application: minutes for a journey, yuan above the budget for a stay. */
+  /** How far the offer is from the trip application: minutes for a journey, yuan above the budget for a stay. */
   miss: number;
   money: number;
   time: number;
@@ -32,14 +32,17 @@ export interface Offer extends Costs {
 
 type Weighed = Costs & Pick<TravelRoute, 'route'>;
 
-/** The budget items of a trip's journeys and stays. Recommendations call them steps and number them from 1. */
+/** The budgets of a trip's journeys and stays. Recommendations call these "steps" and number them from 1. */
 export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
   db
     .table(approves)
     .need(approveId)
     .data.budgets.filter(({ type }) => type !== ETripType.SUBSIDY);
 
-/** All offers for a step that the trip's travel policy allows. Those that fit the application best come first. */
+/**
+ * All offers for a journey or stay ("step") that the trip's travel policy allows. The offers that fit the trip
+ * application best come first.
+ */
 export function offersFor(db: Database, plan: TripPlan, step: number): Offer[] {
   const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
   if (!budget) return [];

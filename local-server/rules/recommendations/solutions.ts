@@ -6,14 +6,14 @@ import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/re
 import { type TripPlan } from '../../tables/trips/plans';
 import { type Costs, type Offer, offersFor, stepsOf } from './offers';
 
-/** The three solutions that are recommended for a trip. Each saves one of the `Costs`. */
+/** The three travel plans ("solutions") that are recommended for a trip. Each saves one of the `Costs`. */
 const styles: { title: string; saves: keyof Costs }[] = [
   { title: '省钱优先', saves: 'money' },
   { title: '省时优先', saves: 'time' },
   { title: '舒适优先', saves: 'discomfort' },
 ];
 
-/** The recommended solutions for an approved trip. A step without any offer is null in each solution. */
+/** The recommended travel plans for an approved trip. A journey or stay without any offer is null in each plan. */
 export function recommend(db: Database, plan: TripPlan) {
   const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
   const solutions = styles.map(({ title }, index) => ({
@@ -24,14 +24,18 @@ export function recommend(db: Database, plan: TripPlan) {
 }
 
 /**
- * A different offer for each solution. Offers that miss the application are only used if there aren't enough others.
+ * A different offer for each recommended travel plan. Offers that don't fit the trip application are only used if there
+ * aren't enough others.
  */
 export function bestOf(offers: readonly Offer[]): Offer[] {
   const left = offers.filter(({ miss }, at) => !miss || at < styles.length);
   return styles.flatMap(({ saves }) => left.sort((a, b) => a[saves] - b[saves]).shift() ?? []);
 }
 
-/** Saves the routes that the user has chosen for a trip. Each must still be on offer. Replaces an earlier choice. */
+/**
+ * Saves the journeys and stays that the user has chosen from the recommendations for a trip. Each must still be on
+ * offer. Replaces an earlier choice.
+ */
 export function adopt(db: Database, plan: TripPlan, ids: readonly string[]): void {
   const offers = stepsOf(db, plan).flatMap((_, at) => offersFor(db, plan, at + 1));
   const taken = ids.map((id) => {

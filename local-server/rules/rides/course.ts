@@ -30,7 +30,7 @@ onTrade('ride', {
   expired: (db, { id }) => void setRideStatus(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
-/** Gives a ride a new status with all data that rides have then, and plans the next step. Charges nothing. */
+/** Gives a ride a new status and the data that belongs to the status, and plans the next step. Charges nothing. */
 export function setRideStatus(
   db: Database,
   id: string,
@@ -82,8 +82,8 @@ export function cancelTerms({ striveTime, estimatePrice }: Ride): { amount: numb
 export const isBooked = ({ orderType, status }: Ride) => orderType === EOrderType.MAKE_TIME && status === WAIT_TAKE;
 
 /**
- * The car's position a moment ago, and its position now. It stops for some seconds at each end of its route, so that
- * the app shows it there.
+ * The car's position a moment ago, and its position now. The car waits for some seconds at each end of its route, so
+ * that the app shows it there.
  */
 export function driverLocations(db: Database, { status, since, from, to }: Ride): Position[] {
   const [start, end] = [from, to].map(spotOf);

@@ -45,7 +45,7 @@ export function pricesOf({ from, to, carType, agents }: Pick<Ride, 'from' | 'to'
   return agents.flatMap((wanted) => offers.find(({ agent }) => agent === wanted)?.price ?? []);
 }
 
-/** The final fare. It differs a little from the provider's estimate, as if because of the traffic. */
+/** The final fare. Like a real fare, it differs a little from the provider's estimate. */
 export function fareOf(ride: Ride): number {
   return tenths(pricesOf(ride)[0] * (0.93 + 0.12 * chance(seedOf(ride))));
 }

@@ -20,7 +20,7 @@ import { newApprove } from './requests';
 const mostDestinations = 3;
 const mostTravellers = 9;
 
-/** Creates the applicant's record of a request, with the budget that the travellers' policy allows. */
+/** Creates an approval request from a trip application, with the budget that the travellers' policy allows. */
 export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
   checkRoute(db, applicant, application);
   checkPayer(db, applicant, application);
@@ -33,7 +33,10 @@ export function createRequest(db: Database, applicant: Row<Staff>, application: 
   return db.table(approves).create(approve);
 }
 
-/** Only the applicant can modify a trip. It must not be closed, and no other modification may be waiting. */
+/**
+ * Only the applicant can modify a trip. The trip must not be closed, and no other modification may be waiting for
+ * approval.
+ */
 export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
   const plan = db.table(tripPlans).need(tripId);
   if (plan.accountId !== applicantId && plan.belongTo !== applicantId) throw ERR.FORBIDDEN();

@@ -18,14 +18,20 @@ export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, 
   return approverFor(db, staff, entry?.approveUserId);
 }
 
-/** The approvers of the payer's process or, if it has none, of the company's process, in their order. */
+/**
+ * The approvers who decide on a trip one after the other. The department or project that pays can have its own list.
+ * Otherwise, the company's list applies.
+ */
 export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unknown): Row<Staff>[] {
   const processes = db.table(approvalProcesses).find({ where: { companyId: staff.companyId } });
   const process = processes.find((each) => each.payerId === payerId) ?? processes.find((each) => !each.payerId);
   return (process?.approverIds ?? []).flatMap((id) => approverFor(db, staff, id) ?? []);
 }
 
-/** The approvers of an application, in their order: those of a process, the fixed one, the chosen one, or the head. */
+/**
+ * The approvers of a trip. The company's settings come first, then the approver whom the applicant has chosen, then the
+ * head of the department.
+ */
 export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuery, chosenId?: string): Row<Staff>[] {
   const stream = approvalStreamOf(db, applicant, query.feeCollected);
   if (stream.length) return stream;

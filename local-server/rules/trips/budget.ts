@@ -9,7 +9,7 @@ import { cityOf, kilometres, nightPrice } from '../../world/cities';
 import { placeOf } from '../../world/places';
 import { limitsAt } from '../travel-policies';
 
-/** People who travel together, and the terms that apply to them all. */
+/** People who travel together, and the travel policy's terms that apply to all of them. */
 interface Party {
   size: number;
   terms: Terms;
@@ -22,7 +22,10 @@ const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUS
 const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
 const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
 
-/** The budget of an application, item by item, as its policy allows. The items' ids are derived from `requestId`. */
+/**
+ * The budget for a trip application: an item for each journey, stay and allowance. The items' ids are derived from
+ * `requestId`.
+ */
 export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): BudgetItem[] {
   const party = { size: query.staffList?.length || 1, terms };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
@@ -55,7 +58,8 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
         policies: { minPriceLimit: 0, maxPriceLimit: night },
       });
     }
-    // The day on which the travellers go to the next city is only paid once, in the city before.
+    // On the day on which the travellers go to the next city, they get one daily allowance, not two. It belongs to the
+    // city that they leave.
     const isPaid = !!paidUntil && daysBetween(inZone(arrival, zone), paidUntil) === 0;
     const firstDay = inZone(arrival, zone).add(Number(isPaid), 'day');
     const days = nights + 1 - Number(isPaid);
@@ -91,15 +95,15 @@ function workingDays(first: ReturnType<typeof inZone>, days: number): number {
   return Array.from({ length: days }, (_, at) => first.add(at, 'day').day()).filter((day) => day % 6).length;
 }
 
-/** Applications contain a position as the text "latitude,longitude". */
+/** A trip application contains a position as the text "latitude,longitude". */
 function positionOf(text: unknown) {
   const [latitude, longitude] = String(text).split(',').map(Number);
   return latitude && longitude ? { latitude, longitude } : {};
 }
 
 /**
- * The budget is for a flight if both places have an airport, and the way is longer than 900 km or no train goes there.
- * Otherwise it is for a train. The price is -1 if neither is possible.
+ * The budget of a journey: for a flight if both places have an airport, and the way is longer than 900 km or has no
+ * train, otherwise for a train. The price is -1 if neither is possible.
  */
 function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
   const ends = [from, to].map(placeOf);

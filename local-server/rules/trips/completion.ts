@@ -28,8 +28,8 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
 }
 
 /**
- * Closes a trip's accounts and pays its owner the reward. Returns the coins. A closed trip gets no reward: if it was
- * modified, the reward is paid for the trip that replaced it.
+ * Closes a trip, and pays its owner coins for the unspent budget. Returns the number of coins. If the trip was closed
+ * before, nothing is paid. For a modified trip, the owner is paid when the new trip is closed.
  */
 export function settle(db: Database, plan: Row<TripPlan>): number {
   if (tripClosedReason(plan)) return 0;

@@ -13,11 +13,11 @@ import { checkWaits, undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
 /*
- * The decisions of approver and applicant on a waiting request. The app reports each decision twice, to the modules
- * `tripApprove` and `eventListener`. The first report takes effect, and the second changes nothing.
+ * The decisions on a waiting approval request: approve, reject or withdraw it. The app reports each decision twice, to
+ * the modules `tripApprove` and `eventListener`. The first report takes effect, and the second changes nothing.
  */
 
-/** Passes the request on to its next approver. After the last approver, it becomes a trip plan. */
+/** Passes an approval request on to its next approver. After the last approver, the request becomes a trip plan. */
 export function agree(context: Context, id: string): void {
   const { db, staff } = context;
   const request = dueDecision(context, id, EApproveResult.PASS);
@@ -29,7 +29,7 @@ export function agree(context: Context, id: string): void {
   passOn(db, id, next);
 }
 
-/** Passes the waiting requests of an approver who has left the company on to others. */
+/** If an approver has left the company, passes the waiting approval requests on to other approvers. */
 export function replaceApprover(db: Database, approveUserId: string): void {
   for (const request of db.table(tripApproves).find({ where: { ...undecided(), approveUserId } })) {
     const applicant = db.table(staffs).get(request.accountId);
@@ -37,7 +37,7 @@ export function replaceApprover(db: Database, approveUserId: string): void {
   }
 }
 
-/** The request's next approver. People who have left the company are skipped. */
+/** The next approver of an approval request. People who have left the company are skipped. */
 function nextApprover(db: Database, { approvalStream, approvedUsers }: TripApprove): Row<Staff> | undefined {
   return approvalStream
     ?.flatMap((staffId) => db.table(staffs).get(staffId) ?? [])
@@ -62,7 +62,9 @@ export function withdraw({ db, staff }: Context, id: string, reason = ''): Row<A
   return approve;
 }
 
-/** Withdraws a modification, and removes it from the approver's list. Returns the original request. */
+/**
+ * Withdraws a request to modify a trip, and removes it from the approver's list. Returns the trip's original request.
+ */
 export function rollBack(context: Context, id: string): Row<Approve> {
   const { db } = context;
   const original = db.table(approves).need(db.table(approves).need(id).oldId);
@@ -71,20 +73,20 @@ export function rollBack(context: Context, id: string): Row<Approve> {
   return db.table(approves).need(original.id);
 }
 
-/** The requests that this one has replaced, the newest first. */
+/** The earlier approval requests that this one modifies, the newest first. */
 export function earlierRequests(db: Database, { oldId }: Row<Approve>): Row<Approve>[] {
   const earlier = db.table(approves).get(oldId);
   return earlier ? [earlier, ...earlierRequests(db, earlier)] : [];
 }
 
-/** The request, if the caller has to decide on it. Undefined if the caller has already made this decision. */
+/** An approval request on which the caller has to decide. Undefined if the caller has already made this decision. */
 function dueDecision({ db, staff }: Context, id: string, result: EApproveResult): Row<TripApprove> | undefined {
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // When the user applied, there was no other approver. Now there is one, who must decide.
+    // When the caller applied for this trip, nobody else could approve it. Now a colleague can, and must decide.
     const other = headOf(db, staff);
     passOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

@@ -16,11 +16,11 @@ import { checkNotClosed } from './plans';
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE, CANCEL } = ETripDetailStatus;
 const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 
-/** The states of an item while its invoices are being collected. */
+/** The states of a trip's item (journey, stay or allowance) while its invoices are being collected. */
 const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
 
 const auditSeconds = 8;
-/** The auditor accepts invoices of up to this many times the item's budget. */
+/** The auditor accepts invoices of up to this many times the budget. */
 const tolerance = 1.5;
 
 const isHandedIn = ({ auditStatus }: TripPlan) =>
@@ -33,7 +33,10 @@ export function checkOpen(db: Database, { status, tripPlanId }: TripDetail): voi
   }
 }
 
-/** Updates an item and its plan after a change of an invoice. A new one has no `before`, a deleted one no `after`. */
+/**
+ * Updates the costs and states of a trip and its item after an invoice has changed. `before` is undefined for a new
+ * invoice, `after` for a deleted one.
+ */
 export function bookInvoice(
   db: Database,
   tripDetailId: string,
@@ -42,7 +45,7 @@ export function bookInvoice(
   const item = db.table(tripDetails).need(tripDetailId);
   const plan = db.table(tripPlans).need(item.tripPlanId);
 
-  // The sums also contain orders, so only the difference is added.
+  // The costs also contain orders, so only add the difference between the old and the new invoice.
   const moved = (sum: number, amountOf: (invoice?: TripDetailInvoice) => number) =>
     Math.max(0, sumMoney([sum, amountOf(after), -amountOf(before)]));
   const spent = ({ expenditure, personalExpenditure }: TripDetail | TripPlan) => ({
@@ -52,7 +55,7 @@ export function bookInvoice(
     ),
   });
 
-  // Before the end of the trip, its items show the state of their orders, so invoices don't change it.
+  // Before the end of a trip, the state of an item is that of its order, so invoices don't change it.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));
@@ -62,7 +65,7 @@ export function bookInvoice(
 /** Submits all invoices of a trip to the auditor, who decides some seconds later. */
 export function submitInvoices(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
-  // A completed trip may still need its invoices.
+  // Invoices can also be submitted after a trip was completed.
   if (plan.status !== EPlanStatus.COMPLETE) checkNotClosed(plan);
   if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
@@ -79,7 +82,7 @@ function audit(db: Database, tripPlanId: string): void {
   closeAudit(db, tripPlanId);
 }
 
-/** Accepts the invoices of an item or, with an `objection`, refuses them. */
+/** Accepts the invoices of a journey, stay or allowance. With an `objection`, refuses them. */
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';
@@ -89,7 +92,7 @@ export function decideItem(db: Database, item: Row<TripDetail>, objection?: stri
   return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
 }
 
-/** Once all items are decided, the trip is completed or goes back to the traveller, who gets a notification. */
+/** After the auditor's last decision, completes the trip or returns it to the traveller, who gets a notification. */
 export function closeAudit(db: Database, id: string): void {
   const plan = db.table(tripPlans).get(id);
   if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;

@@ -17,19 +17,25 @@ export const invoicesOf = (db: Database, ...items: Row<TripDetail>[]) =>
   db.table(tripDetailInvoices).find({ where: { tripDetailId: items.map(({ id }) => id) } });
 const hasFailed = ({ status }: TripDetailInvoice) => status === EInvoiceStatus.AUDIT_FAIL;
 
-/** The state of an item with these invoices. */
+/** The state that a trip's journey, stay or allowance gets from its invoices. */
 export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
   if (invoices.some(hasFailed)) return { status: AUDIT_NOT_PASS };
   return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
 }
 
-/** The state of a trip with these invoices. One invoice is enough to submit them, because not every item has one. */
+/**
+ * The state that a trip gets from its invoices. One invoice is enough to submit the trip, because not every item has
+ * one.
+ */
 export function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
   if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
   return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
 }
 
-/** Plans that a trip asks for its invoices after some days, unless it is completed, cancelled or replaced by then. */
+/**
+ * Some days after the end of a trip, asks the traveller for invoices, unless the trip is completed, cancelled or
+ * replaced by then.
+ */
 export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
   const seconds = (backAt.getTime() - Date.now()) / 1000 + daysToFinish * 24 * 3600;
   db.clock.after(seconds, () => {
@@ -39,14 +45,14 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    // A trip counts as made if each item is booked for at least one traveller. Otherwise it has expired.
+    // If each journey and stay is booked for at least one traveller, the trip counts as made. Otherwise it has expired.
     const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
     db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });
   });
 }
 
-/** The type of an item's invoices, unless the traveller chooses another. */
+/** The expense type of a new invoice for this item. The traveller can choose another type. */
 export function feeOf({ type, budgetInfo }: TripDetail): EInvoiceFeeTypes {
   if (type === ETripType.HOTEL) return EInvoiceFeeTypes.HOTEL;
   if (type === ETripType.SUBSIDY) return EInvoiceFeeTypes.TAKE_TAXI_FEE;

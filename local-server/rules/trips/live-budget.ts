@@ -7,7 +7,9 @@ import { approves, tripApproves } from '../../tables/trips/requests';
 import { budgetTermsOf } from '../travel-policies';
 import { newApprove } from './requests';
 
-/** Calculates the budget of a waiting request again, at today's prices. The apps get the result as an event. */
+/**
+ * Calculates the budget of a waiting approval request again, at today's prices. The apps get the result as an event.
+ */
 export function startLiveBudget({ db, staff, emit }: Context, id: string): void {
   if (db.table(tripApproves).need(id).approveUserId !== staff.id) throw ERR.FORBIDDEN();
   db.clock.after(2, () =>
@@ -15,7 +17,6 @@ export function startLiveBudget({ db, staff, emit }: Context, id: string): void 
   );
 }
 
-/** Returns whether the budget has changed. */
 function renewBudget(db: Database, id: string): boolean {
   const request = db.table(tripApproves).get(id);
   if (request?.status !== EApproveStatus.WAIT_APPROVE || request.lockBudget) return false;

@@ -22,13 +22,12 @@ export function tripClosedReason({
   return status === EPlanStatus.COMPLETE ? '该行程已完成' : undefined;
 }
 
-/** Throws if a trip is closed. */
 export function checkNotClosed(plan: TripPlan): void {
   const why = tripClosedReason(plan);
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 
-/** The trip plan of an approved request. Nothing is booked yet. */
+/** The trip plan that an approval request becomes. Nothing is booked yet. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;
@@ -106,7 +105,7 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
     const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
-    // The way out ends at the time in the application. The way back starts at that time.
+    // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
     const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
     const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
     return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];

@@ -24,9 +24,9 @@ import { planClaim } from './invoices';
 import { checkNotClosed, newItems, newPlan } from './plans';
 import { checkWaits, newTripApprove } from './requests';
 
-/* The steps of a trip: its request is submitted, approved or withdrawn, and becomes a plan. */
+/* The steps of a trip: its approval request is submitted, approved or withdrawn, and becomes a trip plan. */
 
-/** Sends a request to its first approver: `approverId`, unless the company sets the approvers. */
+/** Sends an approval request to its first approver: `approverId`, unless the company sets the approvers. */
 export function submitRequest(db: Database, id: string, approverId?: string): void {
   const approve = db.table(approves).need(id);
   if (approve.tripApproveStatus !== undefined || approve.status !== EApproveStatus.WAIT_APPROVE)
@@ -47,7 +47,7 @@ export function submitRequest(db: Database, id: string, approverId?: string): vo
   else notify(db, [approver.id], requestNotice(request));
 }
 
-/** Approves a request and creates its trip plan. Without an `approver`, the request passes automatically. */
+/** Approves an approval request and creates its trip plan. Without an `approver`, this happens automatically. */
 export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
   setStatus(db, id, EApproveStatus.PASS);
   const approve = db.table(approves).need(id);
@@ -75,7 +75,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   return db.table(tripPlans).need(id);
 }
 
-/** Rejects a waiting request. If the request was to modify a trip, that trip doesn't change. */
+/** Rejects an approval request. If the request was to modify a trip, that trip doesn't change. */
 export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
   setStatus(db, id, EApproveStatus.REJECT);
   const request = db.table(tripApproves).update(id, { approveRemark });
@@ -84,7 +84,7 @@ export function rejectRequest(db: Database, id: string, staffId: string, approve
   if (request.oldId) setModifyStatus(db, request.oldId, EModifyStatus.NORMAL);
 }
 
-/** Withdraws a request that isn't decided on yet. */
+/** Withdraws an approval request on which nobody has decided yet. */
 export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
   setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
   const { oldId, submitter } = db.table(approves).need(id);
@@ -94,7 +94,7 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
   if (oldId) setModifyStatus(db, oldId, EModifyStatus.NORMAL);
 }
 
-/** Cancels an approved trip with its orders, its request, and a modification that may be waiting. */
+/** Cancels an approved trip, its orders, its approval request, and a waiting request to modify the trip. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
   checkNotClosed(db.table(tripPlans).need(id));
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
@@ -111,7 +111,7 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   return db.table(tripPlans).need(id);
 }
 
-/** Withdraws a waiting modification of a trip that is being closed, because a closed trip can't be replaced. */
+/** When a trip is closed, withdraws a waiting request to modify it, because a closed trip can't be replaced. */
 export function withdrawChanges(db: Database, oldId: string, cancelRemark: string): void {
   for (const { id } of db.table(approves).find({ where: { oldId, status: EApproveStatus.WAIT_APPROVE } })) {
     withdrawRequest(db, id, cancelRemark);
@@ -130,7 +130,9 @@ function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemar
   writeStatus(db, id, status, cancelRemark);
 }
 
-/** Updates the applicant's record and, after the request was submitted, the approvers' record. */
+/**
+ * Updates the applicant's record of an approval request. After it was submitted, also updates the approvers' record.
+ */
 function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
   const isSubmitted = !!db.table(tripApproves).get(id);
   const remark = cancelRemark === undefined ? {} : { cancelRemark };
@@ -138,7 +140,7 @@ function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRem
   if (isSubmitted) db.table(tripApproves).update(id, { status, ...remark });
 }
 
-/** Sets the state of a modification in the records of the original trip and its request. */
+/** Stores in a trip and its approval request whether the trip is being modified or was replaced. */
 function setModifyStatus(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
   for (const table of [approves, tripApproves, tripPlans]) {
     const store = db.table(table as typeof tripPlans);

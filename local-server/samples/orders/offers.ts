@@ -13,8 +13,8 @@ import { dayOf, roomsOf } from '../../world/hotels/rooms';
 import { stationsOf } from '../../world/trains/stations';
 
 /*
- * The offers that the sample orders were made for. `at` makes offers on the same route different. `total` is the price
- * in yuan.
+ * These functions create the flights, trains and rooms of the sample orders. `at` makes offers on the same route
+ * different. `total` is the price in yuan.
  */
 
 export interface Route {

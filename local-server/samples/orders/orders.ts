@@ -149,7 +149,7 @@ function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at:
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }
-  // The way out ends at the time in the application. The way back starts at that time.
+  // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
   const route = { from, to, time, isArrival: type === ETripType.OUT_TRIP };
   return (trafficType === 1 ? sampleFlight : sampleTrain)(route, at, total);
 }
@@ -184,7 +184,7 @@ function ordersInState(
 
 const isUnpaid = ({ status }: Order) => status === State.WAIT_CONFIRM || status === State.WAIT_CHANGE;
 
-/** Creates the payment for each sample booking. Unpaid ones expire, like any others. */
+/** Creates the payment for each sample booking. Unpaid bookings expire as usual. */
 function addSampleTrades(db: Database): void {
   const byTrade = new Map<string, Order[]>();
   for (const order of db.table(orders).find()) {

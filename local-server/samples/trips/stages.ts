@@ -4,14 +4,14 @@ import { EOrderStatus, EPlanStatus, ETripDetailStatus } from '@models/trip/trip.
 import { type TripPlan } from '../../tables/trips/plans';
 import { hemu, people } from '../people';
 
-/** How far a sample trip has come, from its request to the audit of its invoices. */
+/** How far a sample trip has come, from its approval request to the audit of its invoices. */
 export interface Stage {
   request?: EApproveStatus;
   /** The first approver has agreed, and now the second has to decide. */
   isSecondStep?: boolean;
   /** The first approver has to decide, and the second afterwards. */
   hasSecondStep?: boolean;
-  /** The request was approved automatically. */
+  /** The trip was approved automatically. */
   isAutomatic?: boolean;
   plan?: Partial<TripPlan>;
   detail?: ETripDetailStatus;
@@ -132,7 +132,7 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>,
   [['周明轩', '沈知远'], { 待审批: 2, 驳回: 1, 待预订: 2, 部分预订: 1, 已预订: 2, 待传票: 2, 已报销: 3 }],
   [salesTeam.filter((name) => !others.includes(name)), { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1 }],
   [['王建国'], { 待审批: 1, 待复审: 1, 驳回: 1, 已预订: 1, 待初审: 1, 逾期未批: 1 }],
-  // This company now approves requests automatically. The others in this list are older.
+  // This company now approves trips automatically. The trips in the other states are older.
   [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];
 

@@ -59,7 +59,7 @@ interface Setting {
   company: string;
   /** The department's id. */
   department: string;
-  /** `head` is the first approver. Some requests have a second one, `owner`. */
+  /** `head` is the first approver. Some trips have a second one, `owner`. */
   head: Person;
   owner: Person;
   /** A different number for each colleague, so that they travel to different places on different days. */
@@ -133,7 +133,9 @@ function makeTrips(): Trip[] {
   return [...planned, ...underWay];
 }
 
-/** Requests to modify approved trips: one is waiting, one was rejected, and one has become a trip of its own. */
+/**
+ * Requests to modify approved trips: one is waiting, one was rejected, and one was approved and has replaced its trip.
+ */
 function changesOf(trips: Trip[], traveller: Person, setting: Setting): Trip[] {
   const originals = trips.filter(({ plan }) => plan?.status === EPlanStatus.WAIT_RESERVE);
   const outcomes = [
@@ -182,7 +184,7 @@ function makeTrip(sketch: Sketch): Trip {
     return trip;
   }
 
-  // Fares have risen since some of the waiting requests were made, so their live budget is different.
+  // Some waiting approval requests contain older, lower fares, so their live budget is different.
   if (request === EApproveStatus.WAIT_APPROVE && at % 2 === 0) {
     for (const item of approve.data.budgets) if (item.leaveDate) item.price = Math.round(item.price * 0.92);
   }
@@ -230,7 +232,7 @@ function application({ at, start, place, travellers, department, head, variety }
   const payer = isProject ? sampleId('project', yunling, 0) : department;
   const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');
   return {
-    // Some applications are only for a hotel.
+    // Some trip applications are only for a hotel.
     originPlace: home,
     goBackPlace: home,
     isRoundTrip: !!home,
@@ -264,7 +266,7 @@ function landmarkIn(code: string) {
   return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };
 }
 
-/** Adds what exists after the approval: the trip plan, its items, their bookings and invoices. */
+/** Adds the records that exist after the approval: the trip plan, its items, their bookings and invoices. */
 function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
   const { approve } = trip;
   const plan = { ...newPlan(approve), ...stamps, ...stage.plan };

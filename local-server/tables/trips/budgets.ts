@@ -7,7 +7,7 @@ import { type Allowance } from '../travel-policies';
 /** The budget for one journey, stay or allowance of a trip, for all travellers together. */
 export interface BudgetItem {
   id: string;
-  /** The position of the destination in the application. The way home comes after the last destination. */
+  /** The position of the destination in the trip application. The way home comes after the last destination. */
   index: number;
   type: ETripType;
   tripType: ETripType;
@@ -37,5 +37,4 @@ export interface BudgetItem {
   policies?: { minPriceLimit: number; maxPriceLimit: number };
 }
 
-/** Users' feedback on budgets. */
 export const budgetFeedbacks = table<BudgetFeedback & { companyId: string }>('BudgetFeedback');

@@ -1,7 +1,7 @@
 import { type EApproveResult } from '@models/approval/approval.enums';
 import { table } from '../../core/database';
 
-/** An entry in the history of a trip and of its request, which have the same id. */
+/** An entry in the history of a trip and of its approval request, which have the same id. */
 export interface TripPlanLog {
   tripPlanId: string;
   tripDetailId?: string;

@@ -12,7 +12,7 @@ import { table } from '../../core/database';
 import { type StaffSnapshot } from '../staffs';
 import { type BudgetItem } from './budgets';
 
-/** An approved trip. It has the same id as its request. */
+/** An approved trip. It has the same id as its approval request. */
 export interface TripPlan {
   planNo: string;
   companyId: string;
@@ -48,7 +48,7 @@ export interface TripPlan {
   newCostCenterId?: string;
   projectId?: string | null;
   oldId: string | null;
-  /** Whether the trip is finished and rewarded. `saved` is the unspent part of the budget in yuan. */
+  /** Whether the trip is finished and its reward was paid. `saved` is the unspent part of the budget in yuan. */
   isSettled?: boolean;
   saved?: number;
   readNumber?: number;
@@ -59,7 +59,10 @@ export interface TripPlan {
   auditRemark?: string;
 }
 
-/** The fields that all items of a trip have. Other fields are in the table for the item's kind, under the same id. */
+/**
+ * The fields that all items of a trip (journeys, stays, allowances) have. Other fields are in the table for the item's
+ * kind, under the same id.
+ */
 export interface TripDetail {
   tripPlanId: string;
   type: ETripType;
@@ -100,7 +103,7 @@ interface Subsidy {
   duringDays: number;
 }
 
-/** One traveller's share of an item's budget and costs. */
+/** One traveller's share of the budget and costs of a journey, stay or allowance. */
 interface TravellerShare {
   staffId: string;
   tripDetailId: string;
@@ -108,13 +111,13 @@ interface TravellerShare {
   expenditure: number;
 }
 
-/** An item of a trip, with the record from the table for its kind. */
+/** A journey, stay or allowance of a trip, with the record from the table for its kind. */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
-/** The app can't create or delete trips and their items. The server creates them from approved requests. */
+/** The server creates trips and their items from approval requests, so the app can't create or delete them. */
 const madeHere = { create: null, delete: null };
 
 export const tripPlans = table<TripPlan>('TripPlan', {

@@ -5,7 +5,10 @@ import { table } from '../../core/database';
 import { type StaffSnapshot } from '../staffs';
 import { type BudgetItem } from './budgets';
 
-/** The common fields of a request's two records: the applicant's and the approvers'. Both have the same id. */
+/**
+ * An approval request has two records with the same id: the applicant's and the approvers'. These are their common
+ * fields.
+ */
 interface Request {
   companyId: string;
   status: EApproveStatus;
@@ -19,23 +22,23 @@ interface Request {
   deptCity: string;
   arrivalCityCodes: string[];
   isRoundTrip: boolean;
-  /** The earlier request that this one modifies. */
+  /** The earlier approval request that this one modifies. */
   oldId: string | null;
   cancelRemark?: string;
 }
 
-/** The applicant's record. It is created when the applicant asks for the budget. */
+/** The applicant's record of an approval request. It is created when the applicant asks for the budget. */
 export interface Approve extends Request {
   data: { query: TripQuery; budgets: BudgetItem[] };
   submitter: string;
-  /** The current approver. Set when the request is submitted. */
+  /** The current approver. Undefined until the applicant submits the request. */
   approveUser?: string;
   approveUserSnapshot?: StaffSnapshot;
   /** Absent until the request is submitted. */
   tripApproveStatus?: EApproveStatus;
 }
 
-/** The approvers' record. It is created when the request is submitted. */
+/** The approvers' record of an approval request. It is created when the request is submitted. */
 export interface TripApprove extends Request {
   query: TripQuery;
   budget: number;

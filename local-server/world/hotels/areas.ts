@@ -40,7 +40,7 @@ export function townOf(id: string): Town | undefined {
   return towns.get(id);
 }
 
-/** Where to search for hotels. `placeId` is the id of a city or of one of its areas. */
+/** The city in which to search for hotels. If `placeId` is the id of one of its areas, also this area. */
 export function whereabouts(placeId: string): { town?: Town; area?: Area } {
   if (placeOf(placeId)) return { town: townOf(placeId) };
   const town = townOf(placeId.slice(0, -3));

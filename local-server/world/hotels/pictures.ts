@@ -87,6 +87,5 @@ export function drawScene(scene: string, palette: number): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="640" height="360" viewBox="0 0 320 180">${drawing}</svg>`;
 }
 
-/** The address of a scene in a hotel's colours. */
 export const addressOf = (scene: string, { seed }: { seed: number }): string =>
   `/hotels/pictures/${scene}/${seed % palettes.length}`;

@@ -43,7 +43,8 @@ interface Terms {
 export const beds = ['大床', '双床', '单人床', '特大床', '多床'];
 
 /**
- * Name, bed, square metres, persons, price as a multiple of the hotel's, and the stars that a hotel with it must have.
+ * Name, bed, square metres, persons, price as a multiple of the hotel's, and the stars that a hotel with such a room
+ * must have.
  */
 const roomKinds = [
   ['标准大床房', '大床', 22, 2, 1, 2],

@@ -5,7 +5,7 @@ import { placeOf } from '../places';
 import { type Train } from '../products';
 import { isJunction, stationsOf } from './stations';
 
-/** A train on one day. In the result of `timetable()`, no seat is booked on this server yet. */
+/** A train on one day. `timetable()` doesn't consider the seats that are booked on this server. */
 export interface Run extends Omit<Train, 'seatType'> {
   classes: { seatType: Seat; fare: number; seats: number }[];
 }

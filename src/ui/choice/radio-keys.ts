@@ -1,11 +1,11 @@
 const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
-// Ionic's alerts handle these keys themselves.
+// Ionic's alerts handle the arrow keys themselves.
 const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**
- * Keyboard control for groups of radio buttons. The Tab key stops once in a group, at the chosen button. The arrow keys
- * move the focus to the other buttons. In a group with `data-marks`, they also choose the button, because a choice
- * there has no effect until the user confirms it.
+ * Keyboard control for groups of radio buttons. The Tab key moves the focus to the chosen button, and then out of the
+ * group. The arrow keys move the focus to the other buttons. In a group with `data-marks`, they also choose the button,
+ * because the user confirms the choice later.
  */
 export function followRadioKeys(): void {
   document.addEventListener('keydown', pressed);

@@ -11,7 +11,6 @@ export abstract class SortPopover {
   private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
 
   protected abstract readonly orders: SortOrder[];
-  /** The current sort order. */
   protected abstract selected?: SortRecord;
 
   selectedOpt(order: SortRecord): void {

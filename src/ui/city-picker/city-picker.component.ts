@@ -175,7 +175,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   protected confirm(city: C): void {
-    // A city without a name can't be displayed as a chip.
+    // The recent cities are displayed by their names, so a city without a name isn't stored there.
     this.history = city.name ? withRecent(this.history, city) : this.history.filter(({ id }) => id !== city.id);
     cityHistory.set(this.history);
     this.chosen.emit(city);

@@ -1,8 +1,8 @@
 import { onTimeout } from '@shared/timeouts';
 
 /**
- * The hits of a city picker's search. Answers may arrive in another order than the searches started, so hits of an
- * earlier search never replace those of a later one.
+ * The search results of a city picker. Answers may arrive in another order than the searches started, so the results of
+ * an earlier search never replace those of a later one.
  */
 export class CitySearch<C> {
   /** Undefined until the first answer arrives. */

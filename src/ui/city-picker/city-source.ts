@@ -1,4 +1,4 @@
-/** The fields of a city that a picker uses. Other fields are kept. */
+/** The fields of a city that a picker uses. The chosen city also has all other fields from the server. */
 export interface City {
   id: string;
   name: string;
@@ -16,8 +16,8 @@ export abstract class CitySource<C extends City> {
   /** The search starts when the user hasn't typed for this time, in milliseconds. */
   readonly pause: number = 1000;
   /**
-   * Whether headings stay without content: that of the recent cities if there are none, and that of a letter after the
-   * user has closed it.
+   * Whether two headings stay when there are no cities below them: that of the recent cities, and that of a letter that
+   * the user has closed.
    */
   readonly keepsHeadings: boolean = true;
   /** Whether an empty search field also starts a search. If not, the previous hits stay. */

@@ -37,7 +37,6 @@ export abstract class DateField implements OnInit {
   private readonly picker = inject(DatePicker);
   private native = false;
 
-  /** Converts `min` or `max` for the phone's picker. */
   protected abstract nativeBound(time: Time): string | undefined;
 
   ngOnInit(): void {

@@ -54,7 +54,6 @@ export class TransformUnitPipe implements PipeTransform {
   }
 }
 
-/** Rounds down to a whole number. */
 @Pipe({ name: 'toInteger' })
 export class ToIntegerPipe implements PipeTransform {
   transform(amount: Amount): number | string {

@@ -10,7 +10,6 @@ export class KeywordSearch<T> {
   keyword = '';
   /** For `<list-end>` below the results. */
   list = new PagedList<T>(async () => ({ items: [] }));
-  /** Whether a search is running. */
   running = false;
   /** Whether the latest search has failed or timed out. */
   failed = false;

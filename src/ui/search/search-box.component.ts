@@ -50,9 +50,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly label = input<string>();
   /** The length of the pause in typing after which the text is emitted, in milliseconds. */
   readonly pause = input.required<number>();
-  /** Whether the search is running. */
   readonly busy = input(false);
-  /** Emits the text to search for. */
   readonly keyword = output<string>();
   readonly giveUp = output();
 

@@ -22,7 +22,6 @@ export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
 /** The timeout of an upload in milliseconds. A slow connection needs almost a minute. */
 const uploadTimeout = 60_000;
 
-/** The result of an upload. */
 export interface UploadResult {
   /** 0: uploaded, 1: failed. */
   ret: 0 | 1;
@@ -47,8 +46,8 @@ const newest = new Map<string, Delivery>();
 
 /**
  * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. To prevent
- * the choice of a picture, the page calls `preventDefault()` on the tap. A new picture cancels an upload that is still
- * running, and `done` is only called for the last one. With `several`, all pictures are uploaded.
+ * the choice of a picture, call `preventDefault()` on the tap. A new picture cancels the previous upload, so `done` is
+ * only called for the last one. With `several`, all pictures are uploaded.
  */
 @Component({
   selector: '[file-uploader]',
@@ -116,7 +115,7 @@ export class FileUploadComponent implements OnInit {
     await upload.finally(() => this.uploads.delete(upload));
   }
 
-  /** Waits for the running uploads. Resolves with whether all of them succeeded. `done` was then called for each. */
+  /** Waits for the running uploads and their `done` callbacks. Resolves with true if all uploads succeeded. */
   async allStored(): Promise<boolean> {
     const uploads = [...this.uploads];
     let stored = !uploads.length;
@@ -183,8 +182,8 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      // This call never throws here, because an upload isn't part of a tap that can time out. It only records that a
-      // request is running, so that `appFile` doesn't abort it.
+      // An upload isn't part of a tap that can time out, so this call never throws here. It only records that a request
+      // is running. Otherwise, `appFile` might call `window.stop()`, which would abort the upload.
       inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();

@@ -1,9 +1,8 @@
 import { canvas2Blob, loadFileImage } from '../image-preview/picture';
 
 /**
- * Scales a picture down to the largest width and height. Either limit may be missing. Even a picture that is small
- * enough is converted to PNG, because the server then gets only one format. Without any limit, the picture stays
- * unchanged.
+ * Scales a picture down to the largest width and height. Smaller pictures are also converted to PNG, because the server
+ * then gets only one format. Without `maxWidth` and `maxHeight`, the picture stays unchanged.
  */
 export async function minPicture(picture: Blob, maxWidth?: number, maxHeight?: number): Promise<Blob> {
   if (!maxWidth && !maxHeight) return picture;

@@ -9,9 +9,8 @@ const largestTurn = 80;
 const zoomStep = 1.25;
 
 /**
- * Lets the user move, zoom and rotate a picture with the fingers, or zoom it with the mouse wheel and two buttons. With
- * `canvasWidth` and `canvasHeight`, the result is cropped to a frame of this size in the middle. Without them, the
- * result is the whole visible area.
+ * Lets the user move, zoom and rotate a picture. With `canvasWidth` and `canvasHeight`, the result is cropped to a
+ * frame of this size in the middle. Otherwise, it is the whole visible area.
  */
 @Component({
   selector: 'pic-editor',

@@ -3,7 +3,6 @@ export type PictureSource = Blob | string;
 
 /** The base class of the components that show a picture before its upload. */
 export abstract class Picture {
-  /** Whether the picture couldn't be loaded. */
   failed = false;
   private drawn?: Promise<void>;
 

@@ -6,7 +6,6 @@ import { type BaiduMap, type BaiduMaps, type Coordinates, type MapPlace } from '
  */
 const firstFailure = 4;
 
-/** Searches for a keyword. The best results come first. */
 export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): Promise<MapPlace[]> {
   return new Promise((resolve, reject) => {
     const search = new maps.LocalSearch(map, {
@@ -21,7 +20,6 @@ export function searchPlaces(maps: BaiduMaps, map: BaiduMap, keyword: string): P
   });
 }
 
-/** Finds places near a position. */
 export function placesAround(maps: BaiduMaps, position: Coordinates): Promise<MapPlace[]> {
   return new Promise((resolve, reject) => {
     new maps.Geocoder().getLocation(position, (answer) => {

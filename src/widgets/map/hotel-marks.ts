@@ -3,7 +3,6 @@ import { escapeMarkup } from '@shared/escape-markup';
 import { type MapRecord, positionOf } from './marks';
 
 interface Report {
-  /** Called when the user taps a hotel. */
   hotel(hotel: MapRecord): void;
   /** Called with true if no hotel is chosen after the tap. */
   blank(isBlank: boolean): void;
@@ -27,7 +26,9 @@ export function drawHotelMarks(
 
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;
-  /** Counts the taps on the chosen hotel. Every second tap selects the hotel again. */
+  /**
+   * 1 if the user has deselected the chosen hotel with a second tap, otherwise 0. The next tap selects the hotel again.
+   */
   let taps = 0;
 
   const tap = (at: number, mark: Marker) => {

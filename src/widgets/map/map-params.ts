@@ -9,7 +9,6 @@ export interface LandmarkOptions extends MapRecord {
   done?(landmark: MapPlace, idx?: number): unknown;
 }
 
-/** The parameters of the map page. */
 export interface MapParams {
   options: LandmarkOptions;
   /** The name of the city. */

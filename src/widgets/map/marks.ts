@@ -24,7 +24,6 @@ export interface MapRecord {
   hasSelected?: boolean;
 }
 
-/** The position of a record, or undefined if it has none. */
 export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coordinates | undefined {
   const { baidulongitude, baidulatitude, longitude, latitude } = record ?? {};
   const [lng, lat] = baidulongitude ? [baidulongitude, baidulatitude] : [longitude, latitude];

@@ -8,7 +8,7 @@ interface Options {
   /** Whether the records are cities. The user can choose one of them. */
   areCities: boolean;
   movable: boolean;
-  /** Called when the user has dragged the last marker. */
+  /** Called when the user has dragged the marker of the last record. */
   moved(position: Coordinates): void;
   /** Called with the index of the chosen city, or without one if the user has deselected it. */
   chosen(at?: number): void;

@@ -19,7 +19,6 @@ export interface ListOptions<T = unknown> {
   done?: (picked: T) => unknown;
 }
 
-/** The parameters of the list page. */
 export interface ListParams<T = unknown> {
   options: ListOptions<T>;
   value?: T;

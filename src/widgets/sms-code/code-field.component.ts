@@ -30,6 +30,5 @@ export class CodeFieldComponent {
   readonly typed = model.required<string>();
   readonly code = input.required<SmsCode>();
   readonly required = input(false, { transform: booleanAttribute });
-  /** Emits when the user requests a code. */
   readonly send = output();
 }

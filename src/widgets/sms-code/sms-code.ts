@@ -27,9 +27,8 @@ export class SmsCode extends SmsCountdown {
 
   /**
    * Checks the typed code with `check`, and resolves with its result, which is falsy for a wrong code. The server
-   * accepts each code only once. So if the user returns to the form and submits the same code again, the result of the
-   * first check is used. If no answer comes, the code may be used up, so the countdown ends and the user can request
-   * another one.
+   * accepts each code only once, so if the user submits the same code again, the first result is returned. If no answer
+   * comes, the code may be used up, so the countdown ends and the user can request another one.
    */
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
     const of = JSON.stringify([mobile, typed, this.ticket]);

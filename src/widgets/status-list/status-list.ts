@@ -1,7 +1,6 @@
 import { type ListPage, PagedList } from '@shared/paged-list';
 import { type SortRecord } from '@ui/choice/sort-popover';
 
-/** An option of the status filter. */
 export interface StatusOption<V extends string = string> {
   name: string;
   value: V;

@@ -31,7 +31,10 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /** Reloads the app, because these pages need its normal frame, which is only chosen at the start. */
+  /**
+   * Reloads the app. The pages in this list need the normal app around them, but the gallery runs without it, and the
+   * app decides this only when it starts.
+   */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import names from '@ui/theme/icons/names.json';
 
-/** All icons with their names, and all pictures of the app. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

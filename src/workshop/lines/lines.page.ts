@@ -9,8 +9,8 @@ import { type Line } from '../line';
 import { features } from './features';
 
 /**
- * Opens pages that have no link in the app. This page is part of the normal app, so the pages find their usual
- * surroundings.
+ * Lists the pages that have no link in the app, and opens them. This page runs inside the normal app, because the pages
+ * depend on it.
  */
 @Component({
   imports: [IonContent, TitleBarComponent],
@@ -45,12 +45,13 @@ export class LinesPage extends PageBase {
 
   protected open(line: Line, tap: Event): void {
     void this.opening.run(async () => {
-      // In the app, the services that open the booking package do this.
+      // Usually, the service that opens the booking package makes these preparations. This page opens the package's
+      // pages directly.
       await this.booking.registerConfig();
       await this.bookingHost.ready();
       const params = await runInInjectionContext(this.injector, () => line.params?.());
       if (!(await this.show(line, params, tap))) throw new Error('页面拒绝进入');
-      // For tests, because the page's title may not be loaded yet.
+      // The page's title may not be loaded yet, so tests check this attribute instead.
       document.body.dataset['line'] = line.title;
     });
   }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 
-/** The content of a popover with two options. */
 @Component({
   template: `
     @for (choice of ['从早到晚', '从晚到早']; track choice) {

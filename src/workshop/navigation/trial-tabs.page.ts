@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { type PageTab, PageTabs, pageParams } from '@app/navigation';
 import { trialPage, trialTabsPage } from './pages';
 
-/** Three tabs, each with a `TrialPage`. */
 @Component({
   imports: [PageTabs],
   template: '<page-tabs [tabs]="tabs" />',

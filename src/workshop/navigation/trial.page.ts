@@ -14,7 +14,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { trialMenuPage, trialPage, trialTabsPage } from './pages';
 
-/** What a trial page does in addition to recording its events. */
+/** The special behaviour of a trial page when it opens or closes. */
 type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens another' | 'goes home' | 'replaces all';
 
 export interface TrialParams {
@@ -161,7 +161,8 @@ export class TrialPage implements PageHooks {
   }
 
   /**
-   * Simulates a list of orders, whose opener replaces everything with a new home page when the user leaves the list.
+   * Replaces all pages with a new home page while the user leaves this page. The app does the same when the user leaves
+   * the booking package's list of orders.
    */
   private async replaceAll(): Promise<boolean> {
     void this.navigation.rootStack.setRoot(trialPage, { name: '新的首页', record: this.record });
