@@ -31,7 +31,7 @@ export class PayWindow {
     this.timer = setInterval(() => this.tick((isSound ? start : opened) + validTime), 1000);
   }
 
-  /** Stops the countdown. It can't start again. The text stays. */
+  /** Stops the countdown. It can't start again. The last remaining time stays on the screen. */
   stop(): void {
     this.isStopped = true;
     clearInterval(this.timer);
