@@ -25,7 +25,7 @@ export const isClosed = ({ tradeStatus }: Trade): boolean => tradeStatus === clo
 
 const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus !== closed && tradeStatus !== paid;
 
-/** Whether a list of orders may offer the payment. Each list has a condition of its own, too. */
+/** Whether the order can still be paid. The lists of orders offer the payment only under further conditions. */
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
@@ -64,10 +64,7 @@ export function isPayable(order: Spending): boolean {
 
 const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, return: TICKET_REFUNDING };
 
-/**
- * The state of an order as text, for lists, trips, histories and the order's own page. Set `isDue` if another source
- * says that the order can be paid.
- */
+/** The state of an order as text. An order's own page sets `isDue` if the list of orders offers the payment. */
 export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
   if (orderStatus === PRICE_CHANGED) return priceChanged;
@@ -96,6 +93,6 @@ export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isPayable(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }
 
-/** The label of the total in the price details, if the total differs from what was spent. */
+/** The label of the total in the price details, if the user has spent another amount, for example after a refund. */
 export const totalLabelOf = (order: Spending): string | undefined =>
   spentOn(order) === order.payPrice ? undefined : '订单总价';

@@ -1,4 +1,7 @@
-/** Stricter than the host app's rule: no hyphens, and at least two characters before the @ and after the last dot. */
+/**
+ * Valid e-mail addresses. Unlike the host app's rule, no hyphens, and at least two characters before the @ and after
+ * the last dot.
+ */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;
 
 /** The message for the user if the address is invalid. */

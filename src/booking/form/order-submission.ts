@@ -42,7 +42,7 @@ export interface ReadyOrder {
   /** In yuan, for all travellers together. */
   total: number;
   personNum: number;
-  /** A last check, after the question about the budget and before the question about the reason. */
+  /** Called after the question about the budget. If it returns false, nothing is ordered. */
   mayGoOn?(): boolean;
   create(premiumReason: OverSpends): Promise<{ tradeId: string }>;
 }

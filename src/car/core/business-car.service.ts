@@ -15,8 +15,7 @@ export class BusinessCarService {
   /** Replaces the callbacks to the host app, also those of the pay client. */
   async config(host: CarHostConfig): Promise<void> {
     this.host.configure(host);
-    // The personal centre loads this service. The pay client is a separate download, so the personal centre opens
-    // faster.
+    // Imported only here, because the personal centre loads this file, which should stay small.
     const { ChengfanPayService } = await import('../../pay/client/chengfan-pay.service');
     void this.injector.get(ChengfanPayService).config({
       getToken: () => host.getToken(),

@@ -83,8 +83,8 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
 }
 
 /**
- * The cost of a change. If `payPrice` includes the ticket itself, the card shows everything that was paid for the
- * ticket.
+ * The price details of a ticket change. If `payPrice` includes the ticket itself, the card shows everything that was
+ * paid for the ticket.
  */
 function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};

@@ -90,7 +90,7 @@ export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolde
   frontType?: string;
   result?: string;
   changeOrReturnTrip?: (OrderedFlight & { cabinLevel?: string }) | null;
-  /** The fees of this step only, such as a change. The order's own `payPrice` also includes what was paid before. */
+  /** The fees of this ticket, change or refund alone. `payPrice` above also includes earlier payments. */
   tmcFlightOrderFeeEntity: PlaneOrderFees;
   flightList: [OrderLine];
 }

@@ -165,7 +165,7 @@ export class HotelListPage implements OnInit {
     );
   }
 
-  /** The list may be ready before the travellers are loaded. The page that opens next needs them, so it waits. */
+  /** Waits for the travellers, because the opened page needs them. The list of hotels can load earlier. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);

@@ -62,7 +62,7 @@ interface Requests {
   train: TrainRequest;
 }
 
-/** The ticket that the user wants to return or change. The page of the order passes it on. */
+/** The ticket that the user wants to return or change: the parameters of `RefundChangeTicketPage`. */
 export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {

@@ -36,9 +36,7 @@ export class TicketStatusComponent {
     this.exit.finishFun({ redirectTo: 'home' });
   }
 
-  /**
-   * If the list of orders is open below, the user returns to it, and keeps a search that may be open below the list.
-   */
+  /** If the list of orders is open below this page, the user returns to it. Otherwise the host app opens the list. */
   toOrderDetail(): void {
     const { orderType } = this.ticketInfo();
     const { stack } = this.place;

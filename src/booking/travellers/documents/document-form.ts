@@ -148,7 +148,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * The host app replaces the whole document. So if the user hasn't changed a field, it gets the latest stored value.
+   * Saving replaces the whole document in the host app, so fields that the user hasn't changed first get the latest
+   * stored values.
    */
   private async catchUp(holder: TravellerKey): Promise<void> {
     const { userInfo, stored, person } = this;
@@ -177,8 +178,8 @@ export abstract class DocumentForm {
 }
 
 /**
- * The user has changed the text `shown` to `text`. Letters that weren't changed keep the case in which they were
- * `typed`.
+ * The Latin name after the user has changed the field from `shown` to `text`. Unchanged letters keep the case in which
+ * they were `typed`.
  */
 function retyped(typed: string, shown: string, text: string): string {
   if (typed.toUpperCase() !== shown.toUpperCase()) return text;

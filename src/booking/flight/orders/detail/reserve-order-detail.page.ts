@@ -61,7 +61,10 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  /** A failure isn't shown: the message about the refund or change just appears again at the next visit. */
+  /**
+   * Marks the message about a refund or change as read. A failure isn't shown, because the message then just appears
+   * again.
+   */
   private readonly marking = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
   private readonly book = {
