@@ -28,7 +28,7 @@ export const reserveBudgetPage = page('ReserveBudgetPage', () =>
 );
 
 export interface ModalDetailParams {
-  /** 1 for a price. Any other number means a flight. */
+  /** 1 if the modal shows a price. Any other number means a flight. */
   type: number;
   priceDetail?: { title: string; priceList: { name: string; num: number }[]; passengerNum: number; totalNum: number };
   /** `service` has the details of the flight as JSON text. */
@@ -51,7 +51,7 @@ export const premiumReasonPage = page<void, PremiumChoice>('PremiumReasonPage', 
   import('./reasons/premium-reason.page').then((m) => m.PremiumReasonPage),
 );
 
-/** One of the company's types of reason, and the user's own text. */
+/** The reason for a trip: one of the company's types, and the user's own text. */
 export interface TripReasonChoice {
   id: string;
   name: string;

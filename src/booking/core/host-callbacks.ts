@@ -3,7 +3,7 @@ import { type BookingPerson, type BookingTraveller, type TravellerCertificate } 
 
 /** The callbacks that the booking pages need from the host app. Pages call them through `ConfigService`. */
 export interface HostCallbacks {
-  /** The base address of the booking service. The package appends the path of a project. */
+  /** The base address of the booking service, without the path of a `BookingProject`. */
   getBaseData(): Promise<{ api: string }>;
   getToken(): Promise<{ token: string } | undefined>;
   /** The token for requests. Null or undefined if the host app has none at the moment. */

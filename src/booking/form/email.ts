@@ -4,7 +4,6 @@
  */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;
 
-/** The message for the user if the address is invalid. */
 export function emailProblem(email: string, { required = false } = {}): string | undefined {
   return address.test(email) || (!email && !required) ? undefined : '请确认联系人邮箱';
 }

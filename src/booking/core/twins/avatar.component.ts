@@ -3,8 +3,8 @@ import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
 /**
- * The avatar on the booking pages. It only shows photos with a full web address, because only the host app knows the
- * folder of the others.
+ * The avatar on the booking pages. It only shows photos with a full web address, because only the host app knows where
+ * other photos are.
  */
 @Component({
   selector: 'avatar',

@@ -52,7 +52,7 @@ export class PlaneForm {
     return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
   }
 
-  /** A change is always for one ticket. */
+  /** The price details. A change is always for one person. */
   get breakdown(): PriceBreakdown {
     const { cabinDetail } = this.params;
     const peopleNum = (!this.isChange && this.people.list.length) || 1;

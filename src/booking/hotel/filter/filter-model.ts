@@ -82,7 +82,7 @@ export const isAnyPrice = ({ lower, upper }: PriceRange): boolean =>
 
 export const itemsOf = ({ options }: HotelFilterGroup): HotelFilterItem[] => options.flatMap((list) => list.options);
 
-/** A list for a single choice. Nothing is chosen yet. */
+/** A filter list in which the user can choose only one item. */
 export function filterList(
   keyName: string,
   name: string,

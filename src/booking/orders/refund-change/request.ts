@@ -86,7 +86,7 @@ export function reasonsFor({ tripType, changeType }: TicketRequest): readonly st
   return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
-/** The reason as the page shows it and as the supplier gets it. */
+/** Shortens the user's reason for the page and for the supplier. */
 export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
 
 export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {

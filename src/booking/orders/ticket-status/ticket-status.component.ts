@@ -8,7 +8,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
-/** Says that the supplier has received an order, a change or a refund. The buttons lead out of the booking package. */
+/** Says that the supplier has received an order, a change or a refund. The buttons close the booking pages. */
 @Component({
   selector: 'ticket-status',
   imports: [PictureDirective],

@@ -12,7 +12,7 @@ import {
   type TrainTicketLine,
 } from './train-order';
 
-/* What the pages of train orders show in each state. */
+/* The texts and marks of the train order pages in each state of an order. */
 
 export const minuteOf = (time: Time): string => formatDate(time, 'YYYY-MM-DD HH:mm');
 

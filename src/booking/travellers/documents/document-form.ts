@@ -16,7 +16,6 @@ import { RunningLoads } from '../running-loads';
 
 type LatinName = 'lastName' | 'firstName';
 
-/** The message if somebody has deleted the person. */
 export const isDeleted = '该人员已被删除';
 
 /** The form for one document of a person. Nothing is stored before `save`. */
@@ -165,7 +164,7 @@ export abstract class DocumentForm {
     if (this.isStored(certificateType)) {
       this.userInfo = { ...this.stored[certificateType]!, ...person };
     } else if (this.holder) {
-      // Without the number and the id, because both belong to the old document.
+      // The number and the id belong to the old document, so they are left out.
       const { lastName, firstName, birthday } = this.userInfo;
       this.userInfo = { ...person, lastName, firstName, birthday, certificateType, idNo: '' };
     } else this.userInfo.certificateType = certificateType;
