@@ -57,7 +57,6 @@ const { TICKET_CONFIRGING, TICKET_CHANGEING, TICKET_REFUNDING } = EplaneOrderSta
 const { CANCELLED, TICKET_RETURNED, ROOM_CANCELLED, PRICE_CHANGED } = EOtherOrderStatus;
 const isIn = (code: number | undefined, ...codes: number[]) => code !== undefined && codes.includes(code);
 
-/** Whether the order is unpaid and can still be paid. */
 export function isPayable(order: Spending): boolean {
   return order.orderPayStatus === WAIT_PAY && isIn(order.orderStatus, WAIT_CONFIRM, WAIT_CHANGE) && !isClosed(order);
 }

@@ -144,7 +144,10 @@ export class OrderSubmission {
     return this.form.tripId && this.form.detailId ? this.askForBudget() : undefined;
   }
 
-  /** Without the user's data, the app can't know whether the company uses budgets, so the order passes. */
+  /**
+   * Without the user's data, the app can't know whether the company uses budgets. So the order counts as within the
+   * budget.
+   */
   private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {
     const budget = this.getBudget();
     if (!budget) return false;

@@ -10,7 +10,7 @@ const callableFor = 30;
 interface DetailBlocks {
   total: boolean;
   driver: boolean;
-  /** The time of the cancellation, who cancelled, and why. */
+  /** Whether to show when, by whom and why the order was cancelled. */
   cancellation: boolean;
   appraisal: CarOrder['commont'];
   action?: 'call' | 'cancel' | 'service' | 'pay' | 'appraise';

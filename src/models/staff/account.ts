@@ -54,7 +54,6 @@ export class Account extends ModelObject {
     return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }
 
-  /** Throws if the mobile number or the email address has a wrong format. */
   override validate(): void {
     if (this.mobile && !CheckMobile(this.mobile)) throw ERR.INVALID_FORMAT('mobile');
     if (this.email && !CheckEmail(this.email)) throw ERR.INVALID_FORMAT('email');

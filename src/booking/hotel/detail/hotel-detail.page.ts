@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
+  /** Closes the modal with the dates after a tap on the page above it. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

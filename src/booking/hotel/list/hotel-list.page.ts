@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
+  /** Closes the modal with the dates after a tap on the page above it. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

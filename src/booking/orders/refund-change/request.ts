@@ -113,10 +113,7 @@ export function refundInfoOf(request: TicketRequest): TicketInfo {
   return { ...refund, price: ticketPrice, tax, allPrice: payPrice };
 }
 
-/**
- * The parameters with which the list of flights searches for a replacement of the ticket. `date` is written
- * "YYYY-MM-DD".
- */
+/** The parameters for finding a flight that replaces the ticket's. `date` is written "YYYY-MM-DD". */
 export function changeOf(request: PlaneRequest, changeReason: string, date: string) {
   const { flightDetail: flight, reserveDetail, contact, tripDetailId, tripId } = request;
   const searchObj: BookingSearch = {
