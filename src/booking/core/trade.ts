@@ -30,8 +30,8 @@ export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
 /**
- * Whether a list of orders shows the order's state. False if the payment has a deadline or is closed, because the list
- * shows that instead.
+ * Whether a list of orders shows the order's state. If the payment has a deadline or is closed, the list shows this
+ * instead.
  */
 export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 

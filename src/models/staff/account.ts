@@ -22,7 +22,7 @@ import { EAccountStatus } from './staff.enums';
 export class Account extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.STRING }) email?: string | null;
-  /** Only the server uses this field. It never sends the password to the app. */
+  /** Only the server uses this field, and never sends it to the app. */
   @Field({ type: Types.STRING }) pwd?: string | null;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EAccountStatus.NOT_ACTIVE }) status!: EAccountStatus;

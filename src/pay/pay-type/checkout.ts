@@ -58,7 +58,7 @@ export class Checkout {
     const hasAlipay = await this.host.hasAlipay().catch(() => true);
     const companyAccounts = accounts ?? [];
     const ownAccounts = (personalAccounts ?? []).filter(isUsable);
-    // The page only displays the balance, so it doesn't wait for it. The pay service checks the balance itself.
+    // The page doesn't wait for the balance, because it is only displayed. The pay service checks the balance itself.
     if (ownAccounts.length) void this.readCoin();
     return {
       payAmount: toYuan(amount || 0),

@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** Closes the modal with the dates after a tap on the page above it. */
+  /** A tap on the top of the page closes the modal with the dates. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

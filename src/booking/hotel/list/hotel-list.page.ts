@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** Closes the modal with the dates after a tap on the page above it. */
+  /** A tap on the top of the page closes the modal with the dates. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }
