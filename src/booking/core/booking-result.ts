@@ -11,7 +11,7 @@ export type BookingResult =
 
 type OrderListKey = `${BookingKind}-order-list`;
 
-/** The page from which the user left: its stack, and its index in this stack. */
+/** The user's last booking page: its stack, and its index in this stack. */
 interface PlaceOfPage {
   currentNav: PageStack;
   currentViewIndex: number;

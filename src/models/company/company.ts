@@ -41,7 +41,7 @@ export class Company extends ModelObject {
   @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
   /** The number of coins that staff members get for one reward point. Not set means 50. */
   @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
-  /** The travellers' share of what their trips save, such as 0.1. They get coins for it. */
+  /** The share of the saved money that travellers get as coins, such as 0.1. */
   @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
   /** Ids of the public suppliers that the company has chosen, as JSON text. The misspelled name is the server's. */
   @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;

@@ -22,7 +22,7 @@ export class PlaneForm {
   readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
-  /** The passenger of the ticket that the user changes. Empty for a new booking. */
+  /** The passenger of the ticket that the user changes. Not used for a new booking. */
   private readonly ofTicket: Passenger[];
   private readonly contact: NonNullable<PlaneDetailParams['contact']>;
 

@@ -26,7 +26,10 @@ import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { OrderView } from './order-view';
 
-/** The flight order of one passenger, with buttons for a refund or a change. A record of the history has no buttons. */
+/**
+ * The flight order of one passenger, with buttons for a refund or a change. Opened from the order's history, the page
+ * has no buttons.
+ */
 @Component({
   selector: 'reserve-order-detail',
   imports: [
