@@ -19,11 +19,11 @@ const summaryFile = () => import('./core/summaries/export-http.service');
 const paymentFile = () => import('../pay/pay-page.service');
 
 /**
- * The host app's access to the booking package. A method that opens a page resolves when the user leaves the package
- * with a result. It never resolves if the user only goes back, or if the host app opens another page of the package.
+ * Lets the host app open booking pages and load orders. A method that opens a page resolves when the user leaves the
+ * booking pages with a result. It never resolves if the user only goes back, or if another method opens a page.
  *
- * The page is pushed onto the stack, or replaces its pages if `asRoot` is true. Without a stack, the active one is
- * used.
+ * The page is pushed onto `stack`. With `asRoot`, or without a `stack`, it replaces all pages of the stack (default:
+ * the active one).
  */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
@@ -34,10 +34,10 @@ export class BookingService {
   private readonly injector = inject(Injector);
   private readonly connection = inject(HostConnection);
 
-  /** Takes the host app's callbacks in place of the old ones, and gives the pay package those that it needs. */
+  /** Replaces the callbacks to the host app, also those of the pay pages. */
   async bookingConfig(host: HostCallbacks): Promise<void> {
     this.config.configure(host);
-    // The host app's first page uses this service, so the pay package must not be part of the same download.
+    // Imported only here, because the host app's first page loads this file, which should stay small.
     const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
       import('../pay/pay-page.service'),
       import('../pay/client/chengfan-pay.service'),
@@ -115,8 +115,8 @@ export class BookingService {
   }
 
   /**
-   * Resolves when the user leaves the package the next time. For a host that keeps the package's pages open after a
-   * result: the user may return to them.
+   * Resolves when the user next leaves the booking pages. Needed if these stay open after a result, because the user
+   * can return to them.
    */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();
@@ -127,13 +127,16 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
-  /** All orders of a trip with their travellers, for `withoutTicket`. `kinds` limits the result. */
+  /**
+   * All orders of a trip with their travellers, so that `withoutTicket` can find who needs a ticket. `kinds` limits the
+   * result.
+   */
   async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
     const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
-  /** Opens the payment of an order. Resolves when the user leaves the package. */
+  /** Opens the payment of an order. Resolves when the user leaves the booking pages. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
     const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();
@@ -151,11 +154,11 @@ export class BookingService {
   async goOrderDetail(order: PaidOrder): Promise<void> {
     // `orderType` is empty if there was no order to pay.
     const list = this.pages.getComponentByName(`${order.orderType || 'hotel'}-order-list`);
-    // If this list is already open below, the user returns to it, and the pages of the payment are closed.
+    // If this list is already open below the payment, the user returns to it.
     await returnTo(this.navigation.activeStack, list, order);
   }
 
-  /** The pay package asks for this folder, but has its own pictures. */
+  /** Empty, because the pay pages need no picture folder. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -33,7 +33,8 @@ export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );
 
-// Modals. They have no keys. The last three are dialogs and need a transparent cover.
+// Modals. `PagesMapService` doesn't know them. Open the last three with a transparent cover, because they darken the
+// page themselves.
 export const selectCityPage = page<void, CarCity>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

@@ -14,7 +14,7 @@ type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof 
 const WithStores = class {} as new () => Stores;
 
 /**
- * The stores of all entities, to which `ModelRegistry` also leads. They are emptied before each new connection to the
+ * The stores of all entities. `ModelRegistry` has the same stores. They are emptied before each new connection to the
  * servers, and when the user or the company changes.
  */
 @Injectable({ providedIn: 'root' })

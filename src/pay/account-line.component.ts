@@ -17,7 +17,7 @@ const personalIcons: Icons = {
   [EPaymentMethod.WECHAT]: 'wechat',
 };
 
-/** One of the accounts from which the user can choose to pay. */
+/** A button for one of the accounts with which the user can pay. */
 @Component({
   selector: 'button[pay-account]',
   template: `

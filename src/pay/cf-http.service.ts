@@ -10,10 +10,7 @@ interface Envelope<Data> {
   data: Data;
 }
 
-/**
- * The HTTP client of the pay pages. It sends requests to the web server of the app, which wraps the data in its
- * replies.
- */
+/** The HTTP client of the pay pages. It sends requests to the web server that the app was loaded from. */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient {
   async getBaseData(): Promise<BaseData> {

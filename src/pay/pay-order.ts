@@ -3,7 +3,7 @@ import { type BookingKind } from '@shared/booking-kinds';
 /** An order that the user has to pay. */
 export interface PayOrder {
   tradeId: string;
-  /** The list of orders gets it back as `orderNo`. */
+  /** The list of orders, which opens after the payment, gets this id as `orderNo`. */
   orderId: string;
   /** Ignored, because the trade has its own amount. */
   payMoney: number;

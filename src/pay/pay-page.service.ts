@@ -17,7 +17,7 @@ export class PayPageService {
   private readonly client = inject(ChengfanPayService);
   private clientHooks?: Partial<PayClientHooks>;
 
-  /** Replaces the hooks of the pay pages and of the pay client. */
+  /** Replaces the callbacks to the host app, for the pay pages and for the pay client. */
   async config(hooks: PayHooks): Promise<void> {
     this.host.configure(hooks);
     const { getToken, getBaseData, orderPay } = hooks;
@@ -28,7 +28,7 @@ export class PayPageService {
 
   /** Opens the payment page. Resolves without waiting for the payment. */
   async pay(order: PayOrder): Promise<void> {
-    // The car package may have replaced the client's hooks, and it has no hook for Alipay.
+    // The car pages may have replaced the client's callbacks, and theirs can't open Alipay.
     if (this.clientHooks) void this.client.config(this.clientHooks);
     this.gotoPage(this.pages.getComponentByName('pay-type'), order);
   }
@@ -37,7 +37,7 @@ export class PayPageService {
     void this.navigation.activeStack.push(page, { order });
   }
 
-  /** The pay pages have their own pictures. */
+  /** Empty, because the pay pages need no picture folder. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -3,7 +3,7 @@ import type { BookingSearch } from '../core/booking-search';
 import type { Named } from '../core/host-callbacks';
 import type { PriceBreakdown } from '../core/prices';
 
-/** Open this modal with `{ cover: 'clear' }`, because it dims the page itself. */
+/** Open this modal with `{ cover: 'clear' }`, because the modal darkens the page itself. */
 export const priceModelPage = page<PriceBreakdown>('PriceModelPage', () =>
   import('./price-model/price-model.page').then((m) => m.PriceModelPage),
 );
@@ -28,7 +28,7 @@ export const reserveBudgetPage = page('ReserveBudgetPage', () =>
 );
 
 export interface ModalDetailParams {
-  /** 1 for a price. Any other number means a flight. */
+  /** 1 if the modal shows a price. Any other number means a flight. */
   type: number;
   priceDetail?: { title: string; priceList: { name: string; num: number }[]; passengerNum: number; totalNum: number };
   /** `service` has the details of the flight as JSON text. */
@@ -51,7 +51,7 @@ export const premiumReasonPage = page<void, PremiumChoice>('PremiumReasonPage', 
   import('./reasons/premium-reason.page').then((m) => m.PremiumReasonPage),
 );
 
-/** One of the company's types of reason, and the user's own text. */
+/** The reason for a trip: one of the company's types, and the user's own text. */
 export interface TripReasonChoice {
   id: string;
   name: string;

@@ -1,9 +1,7 @@
 import { type PagePlace, type PageStack } from '@app/navigation';
 import { type BookingKind } from '@shared/booking-kinds';
 
-/**
- * Where the host app leads a user who leaves the booking package. `isBack`: the user went back from a list of orders.
- */
+/** Where the host app takes the user after the booking pages. `isBack`: the user went back from a list of orders. */
 export type BookingResult =
   | { redirectTo: 'home'; option?: { type: BookingKind; isBack?: boolean } }
   /** The user wants to book again: `reOrder` for an item of a trip, `reserveHome` without a trip. */
@@ -13,7 +11,7 @@ export type BookingResult =
 
 type OrderListKey = `${BookingKind}-order-list`;
 
-/** The page from which the user left the package: its stack, and its index in this stack. */
+/** The user's last booking page: its stack, and its index in this stack. */
 interface PlaceOfPage {
   currentNav: PageStack;
   currentViewIndex: number;

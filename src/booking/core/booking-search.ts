@@ -61,7 +61,9 @@ export interface BookingContact {
   typedEmail?: string;
 }
 
-/** Who pays for the order, and why. A search from the host app has only `costCenterId`; the other fields are empty. */
+/**
+ * The payer and the reason of the trip. A search from the host app has only `costCenterId`; the other fields are empty.
+ */
 export interface OrderOptions {
   organizeType: 'DEPARTMENT' | 'PROJECT' | '';
   organizeId: string;

@@ -5,8 +5,8 @@ import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /**
- * A `Tap` with the toast and overlay of the booking package. It shows no toast for a failure that was shown in an
- * alert.
+ * A `Tap` (handles a tap of the user) with the toast and overlay of the booking pages. A failure gets no toast if an
+ * alert has already shown it.
  */
 export function bookingTap({ overlay, isTold, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);

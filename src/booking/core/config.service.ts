@@ -59,7 +59,7 @@ export class ConfigService implements HostCallbacks {
     this.host = { ...host };
   }
 
-  /** Resolves without waiting until the host app has opened its page. */
+  /** Doesn't wait until the host app has opened its page. */
   async goHome(): Promise<void> {
     await this.connection.ready();
     void call(this.host, 'goHome', []);

@@ -1,9 +1,9 @@
 import { type BookingCity, type BookingSearchParams } from './booking-search';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
 
-/** Everything that the booking package asks of the host app. Pages call these functions through `ConfigService`. */
+/** The callbacks that the booking pages need from the host app. Pages call them through `ConfigService`. */
 export interface HostCallbacks {
-  /** The base address of the booking service. The package appends the path of a project. */
+  /** The base address of the booking service, without the path of a `BookingProject`. */
   getBaseData(): Promise<{ api: string }>;
   getToken(): Promise<{ token: string } | undefined>;
   /** The token for requests. Null or undefined if the host app has none at the moment. */
@@ -11,7 +11,7 @@ export interface HostCallbacks {
   /** The address of the folder with the package's pictures, without a slash at the end. */
   getImgSourceUrl(): Promise<string>;
   getCurrentUserInfo(): Promise<CurrentUser>;
-  /** Leaves the package and opens the host app's first page. */
+  /** Closes the booking pages and opens the host app's first page. */
   goHome(): Promise<void>;
   hasAlipay(): Promise<boolean>;
   /** Opens a payment app for an order. The result "9000" means that the user has paid. */
@@ -45,7 +45,7 @@ export interface HostCallbacks {
   getExternalStaffId(id: string): Promise<ExternalContact | undefined>;
   /** Takes the contact's name and mobile number from the document. A refusal has a code of `EContactRefusal`. */
   createExternalStaff(companyId: string, document: TravellerCertificate): Promise<WriteReply<BookingPerson>>;
-  /** The same as `updateExternalStaff`. A refusal has the code -1, and its message is in `data`. */
+  /** Does the same as `updateExternalStaff`, but a refusal has the code -1 and its message in `data`. */
   externalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
   updateExternalStaff(id: string, changes: ContactChanges): Promise<WriteReply>;
   /** If the contact was deleted, `msg` is "ok". */

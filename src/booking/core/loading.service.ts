@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { LoadingOverlay } from '@ui/loading/loading-overlay';
 
-/** The loading overlay of the booking package. A new overlay replaces the last one. */
+/** The loading overlay of the booking pages. A new overlay replaces the last one. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService extends LoadingOverlay {
   /** `str` is the text of the overlay, such as 订单提交中. */

@@ -1,7 +1,7 @@
 import { Directive, type OnInit, inject, input } from '@angular/core';
 import { CFHttpService } from './http/cf-http.service';
 
-/** Shows a picture from the folder that the host app names: `<img picture="order-plane.svg" alt="" />`. */
+/** Shows a file from the host app's picture folder: `<img picture="order-plane.svg" alt="" />`. */
 @Directive({ selector: 'img[picture]', host: { '[attr.src]': 'address' } })
 export class PictureDirective implements OnInit {
   readonly picture = input.required<string>();

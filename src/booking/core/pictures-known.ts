@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { CFHttpService } from './http/cf-http.service';
 
 /**
- * For pages that need the address of the picture folder: `readonly pageCanEnter = picturesKnown()`. Once the address is
- * known, no request is made, so the user can return to the page without a network.
+ * Creates a `pageCanEnter` hook that loads the address of the picture folder. The address is loaded once, so later
+ * pages also open without a network.
  */
 export function picturesKnown(): () => Promise<boolean> {
   const http = inject(CFHttpService);

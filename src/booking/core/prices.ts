@@ -32,7 +32,7 @@ export interface PriceBreakdown {
   hotelPriceList?: NightPrice[];
   customerNum?: number;
   totalPrice?: Yuan;
-  /** The label of the total, if the total differs from what the user has spent. */
+  /** The label of the total. Default: 订单总支出. */
   totalLabel?: string;
   /** A short text beside the title. */
   note?: string;

@@ -25,13 +25,13 @@ export const isClosed = ({ tradeStatus }: Trade): boolean => tradeStatus === clo
 
 const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus !== closed && tradeStatus !== paid;
 
-/** Whether a list of orders may offer the payment. Each list has a condition of its own, too. */
+/** Whether the order can still be paid. The lists of orders offer the payment only under further conditions. */
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
 /**
- * Whether a list of orders shows the order's state. False if the payment has a deadline or is closed, because the list
- * shows that instead.
+ * Whether a list of orders shows the order's state. If the payment has a deadline or is closed, the list shows this
+ * instead.
  */
 export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
@@ -57,17 +57,13 @@ const { TICKET_CONFIRGING, TICKET_CHANGEING, TICKET_REFUNDING } = EplaneOrderSta
 const { CANCELLED, TICKET_RETURNED, ROOM_CANCELLED, PRICE_CHANGED } = EOtherOrderStatus;
 const isIn = (code: number | undefined, ...codes: number[]) => code !== undefined && codes.includes(code);
 
-/** Whether the order is unpaid and can still be paid. */
 export function isPayable(order: Spending): boolean {
   return order.orderPayStatus === WAIT_PAY && isIn(order.orderStatus, WAIT_CONFIRM, WAIT_CHANGE) && !isClosed(order);
 }
 
 const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, return: TICKET_REFUNDING };
 
-/**
- * The state of an order as text, for lists, trips, histories and the order's own page. Set `isDue` if another source
- * says that the order can be paid.
- */
+/** The state of an order as text. An order's own page sets `isDue` if the list of orders offers the payment. */
 export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
   if (orderStatus === PRICE_CHANGED) return priceChanged;
@@ -96,6 +92,6 @@ export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isPayable(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }
 
-/** The label of the total in the price details, if the total differs from what was spent. */
+/** The label of the total in the price details, if the user has spent another amount, for example after a refund. */
 export const totalLabelOf = (order: Spending): string | undefined =>
   spentOn(order) === order.payPrice ? undefined : '订单总价';

@@ -27,7 +27,10 @@ export interface PlaneItem {
   segments: PlaneSegment[];
   stopNumber: number;
 
-  /** This object stores the state of its row, so it stays when the user sorts or filters the list. */
+  /**
+   * The prices of the flight, and whether they are shown. Stored here, so they stay when the list is sorted or
+   * filtered.
+   */
   cabins?: PlaneCabin[];
   toggle?: boolean;
 }

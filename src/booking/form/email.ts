@@ -1,7 +1,9 @@
-/** Stricter than the host app's rule: no hyphens, and at least two characters before the @ and after the last dot. */
+/**
+ * Valid e-mail addresses. Unlike the host app's rule, no hyphens, and at least two characters before the @ and after
+ * the last dot.
+ */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;
 
-/** The message for the user if the address is invalid. */
 export function emailProblem(email: string, { required = false } = {}): string | undefined {
   return address.test(email) || (!email && !required) ? undefined : '请确认联系人邮箱';
 }

@@ -42,7 +42,7 @@ export interface ReadyOrder {
   /** In yuan, for all travellers together. */
   total: number;
   personNum: number;
-  /** A last check, after the question about the budget and before the question about the reason. */
+  /** Called after the question about the budget. If it returns false, nothing is ordered. */
   mayGoOn?(): boolean;
   create(premiumReason: OverSpends): Promise<{ tradeId: string }>;
 }
@@ -144,7 +144,10 @@ export class OrderSubmission {
     return this.form.tripId && this.form.detailId ? this.askForBudget() : undefined;
   }
 
-  /** Without the user's data, the app can't know whether the company uses budgets, so the order passes. */
+  /**
+   * Without the user's data, the app can't know whether the company uses budgets. So the order counts as within the
+   * budget.
+   */
   private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {
     const budget = this.getBudget();
     if (!budget) return false;

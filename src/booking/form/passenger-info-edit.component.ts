@@ -52,7 +52,7 @@ const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
-  /** The cities of a flight. If a passenger's document isn't valid there, a tap opens a document that is. */
+  /** The cities of a flight. If a passenger's document isn't valid for them, a tap opens another type of document. */
   readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;

@@ -26,7 +26,7 @@ export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelLis
   () => import('./list/search-model.page').then((m) => m.SearchModelPage),
 );
 
-// A hotel, and booking a room there
+// A hotel, and the booking of a room
 
 export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
   import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),

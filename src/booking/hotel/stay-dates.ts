@@ -54,7 +54,8 @@ export class StayDates {
       const known = await this.leeway?.().catch(console.error);
       if (known) leeway = known;
     };
-    // The `Tap` ends before the modal opens: the tapped button stays usable above the modal, and must not look busy.
+    // The `Tap` ends before the modal opens. Otherwise the button, which stays visible above the modal, would look
+    // busy.
     if (!(await this.choosing.open(ask))) return undefined;
     const modal = this.overlays.modal(
       dateTimePage,

@@ -4,8 +4,6 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { toneOf } from '../core/order.enums';
 import { PictureDirective } from '../core/picture.directive';
 
-/* Small marks that lists, histories and order pages all use. */
-
 export type Stamp = 'change' | 'refund';
 
 /** Marks a card as a change or a refund, in its top left corner. The card needs `position: relative`. */

@@ -65,7 +65,7 @@ export class OrderFrameComponent<T> {
   readonly record = input.required<LoadedRecord<T>>();
   /** Whether the button 订单历史 is shown. */
   readonly hasHistory = input(false);
-  /** Whether the floating button that calls the customer service is shown. */
+  /** Whether to show the button that calls the customer service. */
   readonly callsService = input(false);
   /** If set, a button for the payment is shown, with the remaining time. */
   readonly due = input<DuePayment>();

@@ -5,7 +5,7 @@ import type { TicketInfo } from './ticket-status/ticket-info';
 
 export type { TicketInfo, TicketRequest };
 
-/** Only the pay package opens an order list with parameters: the order that was paid. */
+/** Only the pay pages open an order list with parameters: the order that was paid. */
 export type OrderListParams = PaidOrder | void;
 
 export interface OrderDetailParams {

@@ -4,7 +4,7 @@ import { type SeatCount } from '../core/results/seats';
 
 /** One train in a search result. */
 export interface TrainItem {
-  /** Whether the list shows the train's seats. This object stores it, so it stays when the list is sorted. */
+  /** Whether the list shows the train's seats. Stored here, so the seats stay open when the list is sorted. */
   toggle: boolean;
   trainNo: string;
   departureStation: string;

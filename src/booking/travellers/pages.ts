@@ -27,8 +27,8 @@ export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('Ad
 );
 
 /**
- * If the contact was deleted, the modal closes with the contact's id as the role. The reply is empty if somebody else
- * has deleted the contact.
+ * An external contact. After the contact was deleted, the modal closes with the contact's id as `role`. The reply is
+ * empty if somebody else has deleted the contact.
  */
 export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),

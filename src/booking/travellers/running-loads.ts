@@ -6,7 +6,7 @@ export class RunningLoads {
   /** Each promise resolves with true if its request succeeded. */
   private readonly running = new Set<Promise<boolean>>();
 
-  /** Failures aren't shown here. The caller has to do that. */
+  /** The caller has to show failures. */
   add(load: Promise<unknown>): void {
     const end = (succeeded: boolean) => () => {
       this.running.delete(ended);

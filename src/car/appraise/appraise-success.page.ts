@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../core/config.service';
 
-/** Thanks the user for rating a ride. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

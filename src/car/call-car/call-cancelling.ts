@@ -20,7 +20,7 @@ export class CallCancelling {
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 
-  /** Cancels the order after a tap on 取消订单 in the first minutes, but only if this is free. */
+  /** Cancels the order in the first minutes after the call, but only if this is free. */
   async toCancelCall(): Promise<void> {
     await this.asking.run(async () => {
       const { amount } = await this.cars.getCancelRule(this.order.id);
@@ -45,7 +45,7 @@ export class CallCancelling {
     });
   }
 
-  /** Cancels the order after a long wait. */
+  /** The page offers this when no driver has accepted the order for five minutes. */
   async cancelOrderHint(): Promise<void> {
     await this.asking.run(async () => {
       if (!(await this.alerts.confirmCancel(this.order)) || !(await this.cancelOrder())) return;

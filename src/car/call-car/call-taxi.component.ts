@@ -9,8 +9,8 @@ import { type OrderRequest } from '../core/ride-requests';
 import { choseOnly, choseTaxi } from './ticks';
 
 /**
- * The offers for a ride, and after the call a button to cancel it. The page handles both taps, because this panel
- * disappears during the requests.
+ * The panel with the offers for a ride, and after the call with a button to cancel it. The page sends the requests,
+ * because this panel can disappear before the reply.
  */
 @Component({
   selector: 'call-taxi',

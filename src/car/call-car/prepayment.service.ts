@@ -15,7 +15,7 @@ export class PrepaymentService {
   async pay(tradeId: string): Promise<string | undefined> {
     let refusal = '获取企业授信账户失败！';
     const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {
-      // The user has already been told that there is no answer, so this isn't shown as a refusal.
+      // The user has already seen a message about the missing reply, so don't show a refusal, too.
       if (error instanceof GivenUp) throw error;
       refusal = reasonOr(refusal)(error);
       return null;

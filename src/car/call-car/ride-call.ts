@@ -47,7 +47,7 @@ export class RideCall {
   readonly carOrder: ShownStatus = { carOrderStatus: this.order?.orderStatus ?? READY_CALL };
   readonly estimates = new LoadedRecord(() => this.loadEstimates());
   readonly counter = new WaitCounter();
-  /** Whether the user has tapped 继续等待. Then the page suggests nothing more, not even for a later call. */
+  /** Whether the user has tapped 继续等待. Then the page never again suggests more providers or cancelling. */
   isWating = false;
   /** Whether the app is cancelling the order so that the user can call more providers. */
   callMoreFlag = false;
@@ -103,15 +103,15 @@ export class RideCall {
       Object.assign(request, { carType, appTime: new Date() });
       const { ruleId, limitedPrice } = await this.host.getRule();
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
-      // The offers stay until the payment succeeds. No driver gets the order before, and after a failure the user can
-      // call again.
+      // The offers stay on the screen until the payment succeeds. Drivers only get paid orders, so after a failure the
+      // user can call again.
       const refusal = order.orderStatus === CONFIRM && (await this.prepayment.pay(order.tradeId));
       if (refusal) this.alerts.failure(refusal);
       else this.callTaxi(order);
     });
   }
 
-  /** Resets the waiting time and the map after a call without a ride. */
+  /** Resets the waiting time and the map after a call that found no driver or was cancelled. */
   cancelCallTaxi(): void {
     this.callMoreFlag = false;
     this.counter.clearTimer();
@@ -139,15 +139,15 @@ export class RideCall {
   }
 
   private callTaxi(order: CarOrder): void {
-    // If no driver accepted the last order, its poll wouldn't end by itself.
+    // The poll of the previous order doesn't stop by itself if no driver has accepted that order.
     if (this.order) this.poll.cancelTimer(this.order);
     this.callMoreFlag = false;
     this.order = order;
-    // The drivers have the order now, but the first reply of the poll comes later.
+    // Don't wait for the first reply of the poll to show that the drivers have the order.
     this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
-    // An order that needs no payment may already be in a later state.
+    // An order that needed no payment may already be in a later state, so its listeners are called now.
     if (order.orderStatus !== CONFIRM) this.poll.emit(order);
   }
 

@@ -16,7 +16,7 @@ export interface Wait {
   providers: number;
 }
 
-/** The panel below the map. */
+/** Selects the panel to show below the map. */
 export function panelFor(status: ECarOrderStatus, { seconds, isWating, providers }: Wait): RidePanel {
   if (isWithDriver(status)) return 'driver';
   if (status === WAIT_PAY) return 'fare';

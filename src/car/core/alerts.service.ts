@@ -20,7 +20,7 @@ export class AlertsService {
     return this.confirm(`从${from.displayName}-${to.displayName},${between}您是否确认取消订单？`);
   }
 
-  /** Says why a call has failed. The alert stays until the user taps 确认. */
+  /** Says why no car is coming. The alert stays until the user taps 确认. */
   agentCancelHint(message: string, then?: () => void): void {
     this.overlays.alert({ message, backdropDismiss: false, buttons: [{ text: '确认', handler: then }] });
   }

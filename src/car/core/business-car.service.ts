@@ -4,7 +4,7 @@ import { PagesMapService } from '../pages';
 import { ConfigService } from './config.service';
 import { type CarHostConfig } from './host-config';
 
-/** The host app's access to the car package. Its methods open pages, and don't report what the user does there. */
+/** The methods with which the host app opens the car pages. They don't report what the user does there. */
 @Injectable({ providedIn: 'root' })
 export class BusinessCarService {
   private readonly navigation = inject(Navigation);
@@ -12,10 +12,10 @@ export class BusinessCarService {
   private readonly host = inject(ConfigService);
   private readonly injector = inject(Injector);
 
-  /** Takes the host app's callbacks in place of the old ones, and gives the pay client those that it needs. */
+  /** Replaces the callbacks to the host app, also those of the pay client. */
   async config(host: CarHostConfig): Promise<void> {
     this.host.configure(host);
-    // The personal centre uses this service, so the pay client must not be part of the same download.
+    // Imported only here, because the personal centre loads this file, which should stay small.
     const { ChengfanPayService } = await import('../../pay/client/chengfan-pay.service');
     void this.injector.get(ChengfanPayService).config({
       getToken: () => host.getToken(),
@@ -40,7 +40,7 @@ export class BusinessCarService {
     return this.navigation.activeStack.push(page);
   }
 
-  /** The pay client asks for this folder, but needs no pictures. */
+  /** Empty, because the pay client asks for a picture folder but shows no pictures here. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -47,7 +47,7 @@ export interface CarOrder {
   isInsteadCall: boolean;
   isInsured?: boolean;
   carType: EBusinessCarType;
-  /** The providers that were called. The driver belongs to the first one. */
+  /** The providers that were called (`EAgent`). The driver works for the first one. */
   agents?: EAgent[];
   estimatePrice: number;
   price?: number | string | null;

@@ -7,7 +7,7 @@ import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
 import { type Appraisal, type EstimateRequest, type OrderQuery, type OrderRequest } from './ride-requests';
 
-/** A reply that says whether the service has done something: `status` is "SUCCESS", or `message` gives the reason. */
+/** The reply to a request that changes something. `status` is "SUCCESS", or `message` says why the service refused. */
 export interface Outcome {
   status?: string;
   message?: string;
@@ -62,7 +62,6 @@ export class CarService {
     return this.http.query(urlPath`/order/detail`, { ...query, mark: 'app' });
   }
 
-  /** Confirms the fare. */
   costConfirmation(id: string): Promise<Outcome> {
     return this.http.change<Outcome>(urlPath`/order/pay`, { id });
   }

@@ -30,7 +30,7 @@ export interface RideRule {
   status: number;
 }
 
-/** Everything that the car package asks of the host app. */
+/** The callbacks that the car pages need from the host app. */
 export interface CarHostConfig {
   /** Resolves when the app's requests have a valid token. */
   getToken(): Promise<unknown>;
@@ -51,7 +51,7 @@ export interface CarHostConfig {
   getRule(): Promise<RideRule>;
 
   gotoLogin(): Promise<unknown>;
-  /** Leaves the car package. */
+  /** Closes the car pages and opens the host app's first page. */
   goHome(): Promise<unknown>;
   /** Opens a new page for calling a car. */
   callAgain(): Promise<unknown>;

@@ -5,8 +5,8 @@ import { storedText } from '@shared/stored-key';
 const loggerUid = storedText('ng-logger-uid', 'device');
 
 /**
- * The base class of the car package's components. The remote log gets a line when a component is destroyed, and for
- * some also when it is created.
+ * The base class of the car pages' components. It writes a line to the remote log when a component is destroyed, and
+ * for some components also when they are created.
  */
 @Directive()
 export abstract class LoggerComponent implements OnInit {

@@ -41,8 +41,8 @@ export class OrderStatusEmitterService {
   private readonly polls = new Map<string, Poll>();
 
   /**
-   * Calls `onStatus` for each new status, and `onPosition` for each reply. An order has only one `onPosition`, the
-   * first. Returns false if the page is already closed; then nothing is called.
+   * Calls `onStatus` for each new status, and `onPosition` for each reply. Only the first `onPosition` of an order is
+   * used. Returns false if the page is already closed; then nothing is called.
    */
   on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): boolean {
     const work = Work.current;
@@ -91,7 +91,7 @@ export class OrderStatusEmitterService {
     poll.isAsking = true;
     let timer: ReturnType<typeof setTimeout>;
     const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), replyTimeout)));
-    // After a failure, the next tick sends a new request.
+    // A failed request is ignored, because the timer soon sends the next one.
     const asked = this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
     const answer = await Promise.race([asked, limit]).finally(() => clearTimeout(timer));
     poll.isAsking = false;

@@ -17,7 +17,7 @@ function logo(agent: EAgent, colour: string): string {
   );
 }
 
-/** The package's own pictures as data URLs, so they need no files. */
+/** The pictures of the car pages as data URLs, so they need no files. */
 export const imagesUrl = {
   didi: logo(EAgent.DIDI, '#ff8c48'),
   caocao: logo(EAgent.CAOCAO, '#22a565'),

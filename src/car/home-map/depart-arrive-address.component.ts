@@ -15,8 +15,8 @@ import { callCarPage, searchModelPage } from '../pages';
 import { getParams } from './new-ride';
 
 /**
- * The form for the time, start and destination of a ride. After the last choice, the page with the offers opens. A
- * button opens it, too.
+ * The form for the time, start and destination of a ride. The page with the offers opens after the last choice, or with
+ * a button.
  */
 @Component({
   selector: 'depart-arrive-address',

@@ -10,7 +10,7 @@ interface FilledForm {
   departArrivePlace: DepartArrivePlace;
   /** The user's position. */
   orderLoaction: Position;
-  /** Sent if the user has picked a time, even if the car should come immediately. */
+  /** The picked time. It is sent even if the user then wants the car immediately. */
   takeCarTime?: string;
 }
 

@@ -21,7 +21,7 @@ const cityTimeout = 10_000;
 @Injectable()
 export class Whereabouts {
   currentCity = noCity();
-  /** The form and the map use this object, too. */
+  /** The form writes the chosen places into this object, and the map reads them from it. */
   readonly departArrivePlace: DepartArrivePlace = { departPlace: noPlace(), arrivePlace: noPlace() };
   readonly orderLoaction: Position = { latitude: 0, longitude: 0 };
 
@@ -83,12 +83,11 @@ export class Whereabouts {
     }
   }
 
-  /** Sets the default city, unless the user has already chosen a city. */
   private setDefaultCity(): void {
     if (!this.cities.hasSetCurrentCity()) this.cities.setCurrentCity(defaultCity);
   }
 
-  /** Suggests the user's position as the start, but only in the same city, and not if the user has chosen a start. */
+  /** Suggests the user's position as the start, if it is in the current city and the user hasn't chosen a start. */
   private fillStart(): void {
     if (this.departArrivePlace.departPlace !== this.suggestedStart) return;
     const { locationAddress, cityId } = this.locationDetailAddress;
@@ -99,7 +98,7 @@ export class Whereabouts {
   private readonly cityChanged = (city: CarCity): void => {
     const { locationAddress, cityId } = this.locationDetailAddress;
     const { id, latitude, longitude } = city;
-    // A start in another city is useless, so it may be replaced.
+    // After a change of the city, even a start that the user chose counts as a suggestion, so `fillStart` replaces it.
     if (id !== this.currentCity.id) this.suggestedStart = this.departArrivePlace.departPlace;
     this.currentCity = city;
     this.fillStart();

@@ -27,7 +27,7 @@ interface Drawing extends OpenMap {
   driving?: Driving;
 }
 
-/** A new id for the map of a page. */
+/** A random id for the element of a map, because several pages with a map can be open. */
 export const newMapId = () => `map${Math.random() * 100}`;
 
 /**

@@ -10,7 +10,7 @@ const callableFor = 30;
 interface DetailBlocks {
   total: boolean;
   driver: boolean;
-  /** The time of the cancellation, who cancelled, and why. */
+  /** Whether to show when, by whom and why the order was cancelled. */
   cancellation: boolean;
   appraisal: CarOrder['commont'];
   action?: 'call' | 'cancel' | 'service' | 'pay' | 'appraise';
@@ -20,7 +20,7 @@ interface DetailBlocks {
 export function blocksOf({ orderStatus: status, price, commont, driver }: CarOrder): DetailBlocks {
   return {
     total: !!price && String(price) !== 'NaN' && Number(price) !== 0,
-    // An unpaid order has no driver either: the fields of `driver` are empty.
+    // In an unpaid order, all fields of `driver` are empty.
     driver: ![WAIT_TAKE, PASSENGER_CANCEL, TIMEOUT].includes(status) && Object.values(driver ?? {}).some(Boolean),
     cancellation: status === CANCEL || status === DRIVER_CANCEL,
     appraisal: status === FINISH ? commont : undefined,

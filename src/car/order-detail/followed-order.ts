@@ -53,7 +53,7 @@ export class FollowedOrder {
     this.poll.cancelTimer(this.orderId);
   }
 
-  /** Pays for an order that wasn't paid when it was created. Only then do the drivers get it. */
+  /** Pays for an order that wasn't paid when it was created. Drivers only get paid orders. */
   async toCall(order: CarOrder): Promise<void> {
     await this.asking.run(async () => {
       if (await this.wantsCar(order)) await this.calling.run(() => this.payInAdvance(order));

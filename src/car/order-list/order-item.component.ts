@@ -4,7 +4,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder, bookedTime } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 
-/** The start, destination and time of a ride. A list shows the price instead of the time of the order. */
+/** The places and times of a ride. With `showPrice`, the price replaces the time of the order. */
 @Component({
   selector: 'order-item',
   imports: [AmountPipe],

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { LoggerComponent } from '../core/logger.component';
 
-/** The list of filters in a drop-down. An entry with the value 0 is recognised by its name. */
+/** The list of filters in a drop-down. A filter with the value 0 is marked as chosen by its name. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',

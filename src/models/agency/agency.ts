@@ -36,7 +36,7 @@ export class Agency extends ModelObject {
 
   @RemoteLookup() getOperateLogs!: () => Promise<unknown>;
 
-  /** A store without a server doesn't delete the agency's users itself, so they are deleted first. */
+  /** Without a server (`isLocal`), nothing else deletes the agency's users, so they are deleted first. */
   override async destroy(options?: DestroyOptions): Promise<void> {
     if (this.isLocal) {
       const users = await ModelRegistry.agencyUser.find({ where: { agencyId: this.id } });

@@ -39,7 +39,7 @@ interface EventListenerApi {
 /** The server's module for approval requests from the applicants' point of view. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
-  /** Sends a request to its approver. The server must have computed its budget already. */
+  /** Sends a request to its approver. The server must have computed the trip's budget before. */
   submitApproveNew(params: {
     approveId: string;
     approveUser?: { id: string };

@@ -83,7 +83,7 @@ export enum EApproveUserType {
   PROJECT = 1,
 }
 
-/** Whether approval or booking comes first. The servers only know approval first. */
+/** Whether a trip is approved before or after the booking. The servers only support approval first. */
 export enum EApproveRule {
   FIRST_APPROVE = 0,
 }

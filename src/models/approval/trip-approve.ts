@@ -45,7 +45,7 @@ export interface TripApprove {
   specialApproveRemark?: string | null;
   approveRemark?: string | null;
   cancelRemark?: string | null;
-  /** 1 after a rejected request was opened. */
+  /** 1 after the approver has opened the rejected request. */
   readNumber?: number | null;
   /** Id of the approved request that this request modifies. */
   oldId?: string | null;
@@ -59,7 +59,7 @@ export type BudgetPlace = string | { id?: string; name?: string; isAbroad?: bool
 /** The budget of one journey, hotel stay or allowance of a request, for all travellers together. */
 export interface BudgetLine {
   id?: string;
-  /** Index of the destination in the application. The journey home has the index after the last destination. */
+  /** Index of the destination in the trip application. The journey home has the index after the last destination. */
   index: number;
   /** The same value twice: the app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;

@@ -20,8 +20,7 @@ export enum EAgentServiceType {
 /** A service of a supplier, for one company or for the whole platform. */
 export interface Agent {
   status: EAgentStatus;
-  /** The subject of the contract: one of the first three services. */
+  /** The service in the contract: `FLIGHT`, `TRAIN` or `HOTEL_PREPAY`. `type` is the exact service. */
   service?: EAgentServiceType;
-  /** The exact service. */
   type: EAgentServiceType;
 }

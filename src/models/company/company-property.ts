@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** An additional value of a company, such as its id in DingTalk. There is no store to load it from. */
+/** An additional value of a company, such as its id in DingTalk. Only arrives as a part of other answers. */
 @Table(ModelRegistry.companyProperty, 'company.CompanyProperty')
 export class CompanyProperty extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A change of a company's `scoreRatio`. */
+/** A change of `scoreRatio`, the share of saved money that a company's travellers get as coins. */
 @Table(ModelRegistry.companyScoreRatioChange, 'company.CompanyScoreRatioChange')
 export class CompanyScoreRatioChange extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -39,9 +39,9 @@ export class Company extends ModelObject {
   @Field({ type: Types.INTEGER }) oa?: EApproveChannel | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isConnectDd!: boolean;
   @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
-  /** The number of coins for one point. Not set means 50. */
+  /** The number of coins that staff members get for one reward point. Not set means 50. */
   @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
-  /** The travellers' share of what their trips save, such as 0.1. They get coins for it. */
+  /** The share of the saved money that travellers get as coins, such as 0.1. */
   @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
   /** Ids of the public suppliers that the company has chosen, as JSON text. The misspelled name is the server's. */
   @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;
@@ -72,7 +72,7 @@ export class Company extends ModelObject {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
   }
 
-  /** A store without a server doesn't delete the company's staff itself, so they are deleted first. */
+  /** Without a server (`isLocal`), nothing else deletes the company's staff, so they are deleted first. */
   override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
     if (this.isLocal) {
       const staffs = await ModelRegistry.staff.find({ where: { companyId: this.id } });

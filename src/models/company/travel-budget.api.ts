@@ -7,7 +7,9 @@ interface TravelBudgetApi {
    * request.
    */
   getTravelPolicyBudgetNew(application: object, isLive?: boolean, requestId?: string): Promise<{ approveId: string }>;
-  /** The contracts of the user's company. With a staff id, the suppliers of that staff member's company. */
+  /**
+   * The supplier services for which the user's company has a contract. With a staff id, those of that person's company.
+   */
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;

@@ -17,7 +17,7 @@ import '../notice/notify.api';
 import { type CostCenter } from './cost-center';
 import { ECostCenterType } from './cost-center.enums';
 
-/** The budget of a cost centre for one period. There is no store to load it from. */
+/** The budget of a cost centre for one period. Only arrives as a part of other answers. */
 @Table(ModelRegistry.costCenterDeploy, 'costCenter.CostCenterDeploy')
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
@@ -30,12 +30,12 @@ export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.DOUBLE }) expendBudget?: number | null;
   @Field({ type: Types.STRING }) budgetSource?: string | null;
   @Field({ type: Types.JSONB }) collectionInfo?: unknown;
-  /** When the budget warning is sent. `warningPerson` says to whom. */
+  /** How much of the budget must be spent before a warning is sent. `warningPerson` says to whom. */
   @Field({ type: Types.JSONB }) warningRule?: unknown;
   @Field({ type: Types.JSONB }) warningPerson?: unknown;
   @Field({ type: Types.DATE }) beginDate?: Date | null;
   @Field({ type: Types.DATE }) endDate?: Date | null;
-  /** Whether the budget warning was sent. */
+  /** Whether a warning about this budget was already sent. */
   @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
 
   @Create() static create: Creates<CostCenterDeploy>;
@@ -57,8 +57,8 @@ export class CostCenterDeploy extends ModelObject {
   }
 
   /**
-   * Sends the budget warning to users. `values` are for the text of the message. The method adds values about this
-   * budget to the caller's object.
+   * Warns users that the budget is nearly spent. `values` are for the text of the message. The method adds values about
+   * this budget to the caller's object.
    */
   async sendNotice(userIds: string[], values: Values): Promise<void> {
     const costCenter = await this.getCostCenter();

@@ -29,8 +29,8 @@ export class Notice extends ModelObject {
   @RemoteCall() sendNotice!: () => Promise<unknown>;
 
   /**
-   * Marks the notification as read by the current staff member. Returns the record of that, or undefined if nothing has
-   * changed.
+   * Marks the notification as read by the current staff member. Returns the changed `NoticeAccount`, or undefined if
+   * nothing has changed.
    */
   async setReadStatus(): Promise<NoticeAccount | undefined> {
     const mine = await this.getOwnState();

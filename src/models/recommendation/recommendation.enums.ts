@@ -1,4 +1,4 @@
-/** Whether a step of a recommended solution is a journey or a hotel stay. */
+/** Whether a step of a recommended travel plan is a journey or a hotel stay. */
 export enum EStepType {
   TRAFFIC = 1,
   HOTEL = 2,

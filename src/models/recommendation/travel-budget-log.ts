@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Records how the server computed a budget. There is no store to load the records from. */
+/** Records how the server computed a budget. Only arrives as a part of other answers. */
 @Table(ModelRegistry.travelBudgetLog, 'travelbudget.travel_budget_log', 'TravelBudgetLog')
 export class TravelBudgetLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -11,7 +11,7 @@ export class TravelSolution extends ModelObject {
   @Field({ type: Types.BOOLEAN, defaultValue: false }) recommended!: boolean;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isAdopted!: boolean;
   @Field({ type: Types.STRING }) approveId!: string;
-  /** Position in the list of the trip's solutions. */
+  /** Position among the travel plans that are recommended for the trip. */
   @Field({ type: Types.INTEGER }) index?: number | null;
 
   @Create() static create: Creates<TravelSolution>;

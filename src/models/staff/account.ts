@@ -22,7 +22,7 @@ import { EAccountStatus } from './staff.enums';
 export class Account extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.STRING }) email?: string | null;
-  /** Only the server uses this field. It never sends the password to the app. */
+  /** Only the server uses this field, and never sends it to the app. */
   @Field({ type: Types.STRING }) pwd?: string | null;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EAccountStatus.NOT_ACTIVE }) status!: EAccountStatus;
@@ -54,7 +54,6 @@ export class Account extends ModelObject {
     return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }
 
-  /** Throws if the mobile number or the email address has a wrong format. */
   override validate(): void {
     if (this.mobile && !CheckMobile(this.mobile)) throw ERR.INVALID_FORMAT('mobile');
     if (this.email && !CheckEmail(this.email)) throw ERR.INVALID_FORMAT('email');

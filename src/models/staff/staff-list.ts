@@ -2,7 +2,6 @@ import { now } from '@shared/dates';
 import { type Staff } from './staff';
 import { EStaffStatus } from './staff.enums';
 
-/** A sort order for lists of staff. */
 export interface StaffOrder {
   /** The server's name of the sort order. */
   value: string;

@@ -48,7 +48,7 @@ export enum DisplayItemType {
   WAIT_ORDER = 2,
   LATEST_TRIPS = 3,
   WAIT_INVOICE = 4,
-  /** A message about recommended solutions. */
+  /** A message about recommended travel plans. */
   RECOMMEND_NOTIFY = 5,
 }
 

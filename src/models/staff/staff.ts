@@ -154,8 +154,8 @@ export class Staff extends ModelObject {
   @RemoteCall() notifyUpdateStaff!: (before: Values, kind: number) => Promise<unknown>;
 
   /**
-   * The number of requests that this approver has to decide on. The next two operations also include requests that the
-   * approver has already decided on.
+   * The number of approval requests that this person has to decide on. The next two operations also include decided
+   * requests.
    */
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
   @RemoteLookup() getTripApproveNumber!: (query: Query) => Promise<number>;

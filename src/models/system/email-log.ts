@@ -2,7 +2,6 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type EmailSubmit } from './email-submit';
 
-/** The result of sending an email. */
 @Table(ModelRegistry.emailLog, 'mail.EmailLog')
 export class EmailLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

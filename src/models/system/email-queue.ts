@@ -12,7 +12,6 @@ export class EmailQueue extends ModelObject {
   /** The number of attempts until now. `maxSendTime` is the limit. */
   @Field({ type: Types.INTEGER }) sendTime?: number | null;
   @Field({ type: Types.INTEGER }) maxSendTime?: number | null;
-  /** The error of the last attempt. */
   @Field({ type: Types.TEXT }) errorMsg?: string | null;
 
   @Create() static Create: Creates<EmailQueue>;

@@ -6,7 +6,10 @@ export enum ERouteType {
   HOTEL = 2,
 }
 
-/** The best option that the budget service has found, with the price range of all options. Amounts are in yuan. */
+/**
+ * The best flight, train or hotel that the budget service has found, with the price range of all options. Amounts are
+ * in yuan.
+ */
 export interface BudgetSegment {
   type: ERouteType;
   trafficType?: ERecommendTrafficType;
@@ -21,7 +24,7 @@ export interface BudgetSegment {
 }
 
 export interface BudgetAnalysis {
-  /** The reasons for the ranking, as texts of the server. */
+  /** The ranking criteria that the recommended flight, train or hotel meets, as texts of the server. */
   rankingDetails?: string[];
   /** The app only uses the first entry. */
   segments: BudgetSegment[];

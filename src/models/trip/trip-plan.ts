@@ -175,7 +175,7 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.tripPlanLog.find(query);
   }
 
-  /** Cancels the plan. `remark` is the traveller's reason. */
+  /** `remark` is the traveller's reason. */
   async cancel(options?: { remark?: string }): Promise<unknown> {
     const remark = options?.remark;
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
@@ -197,8 +197,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the state of the plan from its items. Until the return, checks whether all invoices are uploaded, and
-   * afterwards whether everything is booked.
+   * Updates the state of the plan from its items: before the return, whether all invoices are uploaded, and afterwards,
+   * whether everything is booked.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

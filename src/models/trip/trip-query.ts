@@ -31,11 +31,11 @@ export interface TripQuery {
   newCostCenterId?: string;
   approveUser?: { id: string; name?: string };
   travelPolicyId?: string;
-  /** Ids of the approval request and the trip plan that the application modifies. */
+  /** Ids of the approval request and the trip plan that this application changes. */
   modifiedId?: string | null;
   tripPlanId?: string | null;
-  /** The reason for a modification, as the application sends it. The misspelled name is the server's. */
+  /** The reason for changing an approved trip, as sent to the server. The misspelled name is the server's. */
   modfiyReason?: string;
-  /** The reason for a modification. The plan's page stores it here for the application form. */
+  /** The same reason, before it is sent. The page of the trip plan stores it here for the application form. */
   modifyReason?: string;
 }

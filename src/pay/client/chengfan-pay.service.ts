@@ -4,14 +4,15 @@ import { PaymentService } from './payment.service';
 import { type AlipayOrder, type PayRequest, type PayResult, type TradeRecord } from './trade';
 
 /**
- * Loads and pays trades, as the pay service calls payments. The pay pages and the car package use it. It shows nothing.
+ * Loads and pays trades (payments, in the pay service's words) for the pay pages and the car pages. These show the
+ * result.
  */
 @Injectable({ providedIn: 'root' })
 export class ChengfanPayService {
   private readonly host = inject(ConfigService);
   private readonly payments = inject(PaymentService);
 
-  /** Replaces all hooks. The new ones stay even if the picture folder can't be loaded. */
+  /** Replaces all callbacks to the host app, even if the URL of the picture folder can't be loaded afterwards. */
   async config(hooks: Partial<PayClientHooks>): Promise<void> {
     this.host.configure(hooks);
     this.host.imgUrl = await this.host.getImgSourceUrl();

@@ -3,7 +3,7 @@ import { HostHooks } from '@shared/host-hooks';
 import { type AlipayOrder } from './trade';
 
 export interface PayClientHooks {
-  /** Only stored, because the app's interceptors add the token to all requests. */
+  /** Never called, because the app's HTTP interceptors already add the token to all requests. */
   getToken(): Promise<unknown>;
   /** The base address of the pay service, without a slash at the end. */
   getBaseData(): Promise<{ api?: string } | null | undefined>;
@@ -15,7 +15,7 @@ export interface PayClientHooks {
 /** The pay client's access to the host app. */
 @Injectable({ providedIn: 'root' })
 export class ConfigService extends HostHooks<PayClientHooks> {
-  /** The address of the picture folder, once it has loaded. */
+  /** The URL of the picture folder. Empty until the host app has sent it. */
   imgUrl = '';
 
   readonly getToken = this.hook('getToken');

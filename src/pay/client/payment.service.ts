@@ -30,7 +30,9 @@ export class PaymentService {
   }
 }
 
-/** Throws if the reply is empty or has an error code. This service can refuse with the code 200, too. */
+/**
+ * Throws if the reply is empty or has a `code`. In the replies of the pay service, even the code 200 means a refusal.
+ */
 function recordIn<Data extends object>(reply: PackageReply<Data>): Data {
   const record: { code?: unknown } = recordOf(dataOf(reply));
   if (record.code) throw new Refusal(reply.code, reply.msg);

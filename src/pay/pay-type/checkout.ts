@@ -54,11 +54,11 @@ export class Checkout {
     const reply = await this.client.getTradeRecord({ tradeId: this.tradeId });
     const { createDate, amount, accounts, personalAccounts, payModes } = inCamelCase(reply);
     this.window.initTimer(createDate);
-    // If the host app can't say whether Alipay works, the user may try it.
+    // If the host app can't say whether Alipay works on this phone, the user may try it.
     const hasAlipay = await this.host.hasAlipay().catch(() => true);
     const companyAccounts = accounts ?? [];
     const ownAccounts = (personalAccounts ?? []).filter(isUsable);
-    // Not awaited, because the pay service checks the balance itself.
+    // The page doesn't wait for the balance, because it is only displayed. The pay service checks the balance itself.
     if (ownAccounts.length) void this.readCoin();
     return {
       payAmount: toYuan(amount || 0),

@@ -8,7 +8,7 @@ export class PayWindow {
   /** The remaining time, such as 4分59秒. Empty in the first second, and when the time is over. */
   timeDownMsg = '';
   isTimeOut = false;
-  /** When the page was opened. The trade already existed then, even if its date loads later. */
+  /** When the payment page was opened. The countdown starts at this time if the phone's clock is wrong. */
   private readonly opened = Date.now();
   private timer?: ReturnType<typeof setInterval>;
   private isStopped = false;
@@ -19,8 +19,8 @@ export class PayWindow {
   }
 
   /**
-   * Null means no time limit. Without a date, the time starts now. If the date can't be right by the phone's clock, the
-   * time starts when the page was opened: only the pay service knows whether a trade has expired.
+   * Null means that there is no time limit. If `createDate` is in the future, or if the time was over before the page
+   * opened, the phone's clock is wrong. Then the countdown starts when the page was opened.
    */
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();
@@ -31,7 +31,7 @@ export class PayWindow {
     this.timer = setInterval(() => this.tick((isSound ? start : opened) + validTime), 1000);
   }
 
-  /** Stops the countdown. It can't start again. The text stays. */
+  /** Stops the countdown. It can't start again. The last remaining time stays on the screen. */
   stop(): void {
     this.isStopped = true;
     clearInterval(this.timer);

@@ -83,8 +83,8 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
 }
 
 /**
- * The cost of a change. If `payPrice` includes the ticket itself, the card shows everything that was paid for the
- * ticket.
+ * The price details of a ticket change. If `payPrice` includes the ticket itself, the card shows everything that was
+ * paid for the ticket.
  */
 function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
@@ -113,7 +113,7 @@ const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(
 const without = (amount: Yuan, part: Yuan) =>
   amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 
-/** The known amounts, and a line for the difference between their sum and the total. */
+/** The lines for the known amounts, and one more for the rest of the total. */
 function groupOf(amounts: readonly NamedAmount[], [totalLabel, total]: NamedAmount): PriceGroup {
   const known = amounts.filter(([, amount]) => amount != null);
   const lines = known.map(([label, amount]) => line(label, amount));

@@ -63,7 +63,8 @@ export class PremiumReasonPage implements OnInit {
   protected writeReason = '';
 
   /**
-   * A reason of the company with the same text as `ownReason` shows the field, too, although the text isn't sent then.
+   * Whether to show the field for the user's own text. Also true for a company's reason with the same name as
+   * `ownReason`, although the text isn't sent then.
    */
   protected get showsField(): boolean {
     return this.selectedPremium?.premiumReason === ownReason.premiumReason;

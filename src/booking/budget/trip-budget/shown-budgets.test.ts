@@ -1,7 +1,7 @@
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
-/** Each traveller's share of the budgets: 100 for a journey, 400 for a stay of three nights, and an allowance of 60. */
+/** Budgets of 100 for a journey, 400 for three nights and 60 as allowance, divided among the travellers. */
 const shares = (travellerNum: number): TripBudgets => ({
   travellerNum,
   totalPrice: 560 / travellerNum,

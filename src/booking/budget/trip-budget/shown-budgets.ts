@@ -11,7 +11,6 @@ export interface ShownBudgets {
   allowance: number;
 }
 
-/** The budget for this number of `people`. */
 export function shownBudgets({ totalPrice, travellerNum = 1, budgetList }: TripBudgets, people = 1): ShownBudgets {
   const items = budgetList.map((item) => ({
     ...item,

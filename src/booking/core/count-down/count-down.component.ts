@@ -22,8 +22,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    // The server still offers the payment. So if its end is already over, the phone's clock is wrong, and can't be
-    // used.
+    // The server still offers the payment. So if the time is already over, the phone's clock is wrong, and no countdown
+    // is possible.
     if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }

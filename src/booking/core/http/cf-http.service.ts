@@ -10,13 +10,13 @@ type BookingProject = 'meringue' | 'tmc';
 /** The HTTP client for the booking service. */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient<BookingProject> {
-  /** Empty until `getImgBaseUrl` has loaded it. */
+  /** The address of the picture folder. Empty until `getImgBaseUrl` has loaded it. */
   imgSourceUrl = '';
 
   private readonly config = inject(ConfigService);
   private readonly settings = inject(HttpConfigService);
 
-  /** The result isn't stored in the service, because requests to both projects can run at the same time. */
+  /** The result isn't kept in a field, because requests to both projects can run at the same time. */
   async getBaseData(project?: BookingProject): Promise<BaseData> {
     const { api } = await this.config.getBaseData();
     const headers = await this.settings.renew(() => this.config.getNewToken());

@@ -27,7 +27,6 @@ export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' |
   trafficPrefer?: number;
 }
 
-/** The filters after a reset: none is active. */
 export const noTravelPolicy: TrafficTravelPolicy = { cabin: [], trainSeat: [] };
 
 export const noLimitValue = '0';

@@ -62,7 +62,7 @@ export abstract class TrafficResults<Item> {
     if (await this.turn(load, () => {})) await show();
   }
 
-  /** Shows the first page again, as `sortList` does. */
+  /** Applies the filters and returns to the first page of the list, as `sortList` does. */
   changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.filterPolicy = policy;
     this.filterList = this.filter(this.totalData.value ?? []);

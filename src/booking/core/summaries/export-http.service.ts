@@ -62,7 +62,7 @@ export class ExportHttpService {
     },
   };
 
-  /** The first ten orders of each kind: trains, flights, hotels. Rejects if one of the three requests fails. */
+  /** Rejects if one of the three requests fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
     const trains = await this.getTrainOrderByTripId(query);
     const flights = await this.getFlightOrderByTripId(query);
@@ -70,7 +70,6 @@ export class ExportHttpService {
     return [...trains, ...flights, ...hotels];
   }
 
-  /** All orders of a trip with their travellers. `kinds` limits the result. */
   async getTripOrders(tripId: string, kinds: readonly BookingKind[] = allKinds): Promise<TripOrder[]> {
     return (await Promise.all(kinds.map((kind) => this.ofTrip[kind](tripId)))).flat();
   }

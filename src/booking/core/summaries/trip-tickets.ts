@@ -78,8 +78,7 @@ function isFor(order: TripOrder, { id, orderNo, outdatedOrders, since, ...item }
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A ticket whose day was changed has a new `bookingTime`, too. But it still doesn't fit the trip if its cities are
-  // wrong.
+  // A ticket whose day was changed has a new `bookingTime`, too. It only fits the changed trip if its cities are right.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => outdatedOrders?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;

@@ -3,7 +3,8 @@ import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
 /**
- * The avatar of the booking package. It shows only photos with a full web address: only the host app knows its folders.
+ * The avatar on the booking pages. It only shows photos with a full web address, because only the host app knows where
+ * other photos are.
  */
 @Component({
   selector: 'avatar',

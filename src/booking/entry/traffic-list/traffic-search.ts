@@ -16,7 +16,7 @@ import { type TripSegment, segmentOf } from './trip-segment';
  */
 export class TrafficSearch {
   trafficType: JourneyKind = 'plane';
-  /** A copy, because the original must keep the planned day. */
+  /** A copy, because `params` must keep the planned day when the user picks another day. */
   searchObj: BookingSearch;
   readonly plane = new PlaneResults(() => queryOf(this.searchObj));
   readonly train = new TrainResults(() => queryOf(this.searchObj));
@@ -69,7 +69,7 @@ export class TrafficSearch {
     await Promise.all([this.plane.sortList(sort), this.train.sortList(sort)]);
   }
 
-  /** The other list is filtered when it is searched again. */
+  /** Filters the list on the screen. The other list uses the new filters when it is searched again. */
   async changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.plane.filterPolicy = this.train.filterPolicy = policy;
     await this.active.changeFilterData(policy);

@@ -77,20 +77,19 @@ type OrderLine = PlaneLine & PlaneOrderFees & CityIds;
 export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolder, Omit<Spending, keyof OrderTerms> {
   orderId: string;
   orderType: OrderKind;
-  /** The user who made the booking. */
   bookingUserId?: string;
   airlineCode: string;
   supplierName: string;
   updateTime: Time;
   /**
-   * Whether the user still has to read the result of a request. `frontType` is the request: "return" or "change".
-   * `result` is "success" or "fail".
+   * Whether the user still has to read the result of a refund or a change (`frontType`: "return" or "change"). `result`
+   * is "success" or "fail".
    */
   call?: boolean;
   frontType?: string;
   result?: string;
   changeOrReturnTrip?: (OrderedFlight & { cabinLevel?: string }) | null;
-  /** The fees of this step only, such as a change. The order's own `payPrice` also includes what was paid before. */
+  /** The fees of this ticket, change or refund alone. The order's `payPrice` also includes earlier payments. */
   tmcFlightOrderFeeEntity: PlaneOrderFees;
   flightList: [OrderLine];
 }

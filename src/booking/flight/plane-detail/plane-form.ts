@@ -22,7 +22,7 @@ export class PlaneForm {
   readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
-  /** Only set if a ticket is changed. */
+  /** The passenger of the ticket that the user changes. Not used for a new booking. */
   private readonly ofTicket: Passenger[];
   private readonly contact: NonNullable<PlaneDetailParams['contact']>;
 
@@ -52,7 +52,7 @@ export class PlaneForm {
     return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
   }
 
-  /** A change is always for one ticket. */
+  /** The price details. A change is always for one person. */
   get breakdown(): PriceBreakdown {
     const { cabinDetail } = this.params;
     const peopleNum = (!this.isChange && this.people.list.length) || 1;

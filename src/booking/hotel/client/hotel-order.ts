@@ -80,7 +80,6 @@ interface HotelGuestOrder {
 
 export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPayStatus' | 'tradeStatus'> {
   orderId: string;
-  /** The user who made the booking. */
   bookingUserId?: string;
   placeId?: string;
   status: number;

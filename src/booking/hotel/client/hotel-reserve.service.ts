@@ -22,7 +22,7 @@ interface Areas {
   polities?: { polityId: Id; polityName: string }[];
 }
 
-/** Sends all requests about hotels and their orders to the booking service. It stores nothing and shows nothing. */
+/** All requests about hotels and their orders. */
 @Injectable({ providedIn: 'root' })
 export class HotelReserveService {
   private readonly http = inject(CFHttpService);

@@ -53,7 +53,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   private readonly header = viewChild.required(HotelPhotosComponent, { read: ElementRef });
   private readonly dates = new StayDates(this.params.defaultTime, this.params.searchObj.arriveCity);
   private readonly moving = bookingTap({ overlay: '数据拉取中...', failure: '日期修改失败，请重试' });
-  /** The stay of the last request. */
+  /** The stay for which rooms were last requested. */
   private wanted: StayDays = { inDate: this.params.hotelObj.fromDate, outDate: this.params.hotelObj.toDate };
 
   protected readonly star = [economy, economy, economy, '三星/舒适', '四星/高档', '五星/豪华'];
@@ -61,7 +61,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
   /** Whether an open room card shows all its rates. All cards share this value. */
   protected showAll = false;
 
-  /** The stay of the rooms on the screen. So the user always books the days that the page shows. */
+  /** The days for which the rooms on the screen were loaded. A booking uses these days. */
   protected get stay(): StayDays {
     return this.offer.value?.stay ?? this.wanted;
   }
@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
+  /** A tap on the top of the page closes the modal with the dates. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

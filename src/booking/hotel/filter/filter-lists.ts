@@ -5,8 +5,8 @@ import { addLists, newFilterModel } from './filter-model';
 type Lists = Parameters<typeof addLists>[1];
 
 /**
- * The filters that the user can choose in a hotel search. The service's lists are added as soon as each has loaded,
- * while the search already runs. `retry()` only loads the lists that failed.
+ * The filters that the user can choose in a hotel search. Areas, beds and brands are added when the service has sent
+ * them. `retry()` only loads those that failed.
  */
 export class FilterLists extends LoadedRecord<true> {
   constructor(

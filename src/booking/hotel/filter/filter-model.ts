@@ -14,7 +14,7 @@ export interface HotelFilterGroup {
   timesTamp?: number;
   /** Whether the items are shown as tiles. */
   hiddenSecond?: boolean;
-  /** Whether a tap on one of its lists clears all choices of the group. */
+  /** Whether a tap on one of the group's lists clears all choices in the group. */
   isAll?: boolean;
 }
 
@@ -26,7 +26,7 @@ export interface HotelFilterList {
   flag: boolean;
   /** Whether the user can choose only one item. */
   radio: boolean;
-  /** Whether the first item may mean all items. */
+  /** Whether the first item can mean "all". Any other choice then deselects the first item. */
   isAll?: boolean;
   options: HotelFilterItem[];
 }
@@ -82,7 +82,7 @@ export const isAnyPrice = ({ lower, upper }: PriceRange): boolean =>
 
 export const itemsOf = ({ options }: HotelFilterGroup): HotelFilterItem[] => options.flatMap((list) => list.options);
 
-/** A list for a single choice. Nothing is chosen yet. */
+/** A filter list in which the user can choose only one item. */
 export function filterList(
   keyName: string,
   name: string,

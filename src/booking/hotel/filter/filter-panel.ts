@@ -67,7 +67,7 @@ export class FilterPanel {
     }
   }
 
-  /** A tap on 恢复默认. The panel keeps the price range. */
+  /** Resets all filters except the price range, after a tap on 恢复默认. */
   resetSort(): HotelFilterResult {
     for (const group of this.model) {
       for (const item of itemsOf(group)) item.flag = !!brandTiers[group.key] && !!item.isAll;
@@ -85,7 +85,7 @@ export class FilterPanel {
     for (const each of this.group.options) each.flag = each === list;
   }
 
-  /** Clears the choices in the other lists of areas. A chosen distance stays. */
+  /** A tap on any item also clears the areas that were chosen in other lists. A chosen distance stays. */
   private resetDistanceSort(tapped: HotelFilterList): void {
     for (const list of this.model.find(({ key }) => key === 'distance')?.options ?? []) {
       if (list.keyName === 'distance' || list.keyName === tapped.keyName) continue;

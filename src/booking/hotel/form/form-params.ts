@@ -16,7 +16,7 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
   placeName: string;
   /** The time zone of the city, if it differs from the app's. */
   timezone?: string;
-  /** Only with the chosen rate. */
+  /** The room that the user is booking. `items` has only the chosen rate. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };
   travellerList: BookingTraveller[];
   contact: BookingContact;

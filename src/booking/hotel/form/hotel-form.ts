@@ -72,7 +72,7 @@ export class HotelForm {
     return emailProblem(this.contactEmail, { required: true }) ?? (isComplete ? undefined : '请确认出差人信息');
   }
 
-  /** Returns true if the number of rooms left is unknown. */
+  /** Whether enough rooms are left for all guests. True if the number of rooms is unknown. */
   checkRoomCount(): boolean {
     return !(Number(this.rate.roomCount ?? NaN) < this.customerList.length);
   }

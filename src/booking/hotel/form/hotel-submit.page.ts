@@ -19,7 +19,7 @@ import { hotelRenewed } from './form-params';
 import { HotelForm } from './hotel-form';
 import { HotelInfoComponent } from './hotel-info.component';
 
-/** The booking form: the user checks the room, the guests and the price, then orders and pays. */
+/** The booking form for hotel rooms. */
 @Component({
   selector: 'hotel-submit',
   imports: [

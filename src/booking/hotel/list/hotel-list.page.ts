@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** The modal with the dates doesn't cover the top of the page. A tap on the top closes the modal. */
+  /** A tap on the top of the page closes the modal with the dates. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }
@@ -165,7 +165,7 @@ export class HotelListPage implements OnInit {
     );
   }
 
-  /** The list may be ready before the travellers are loaded. The page that opens next needs them, so it waits. */
+  /** Waits for the travellers, because the opened page needs them. The list of hotels can load earlier. */
   private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);

@@ -9,7 +9,7 @@ import { type BookingTraveller, travellersOf } from '../../core/traveller';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { FilterLists } from '../filter/filter-lists';
 
-/** Loads what the list of hotels needs besides the hotels. Create it in an injection context. */
+/** Loads the data that the list needs besides the hotels. Create it in an injection context. */
 export class ListStart {
   budgetDetail?: DetailBudget;
   /** Whether the company has a budget for each item of a trip. */
@@ -39,13 +39,13 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
-  /** Each search waits for this. The budget is only shown above the hotels, so the search doesn't wait for it. */
+  /** Each search waits for the time zone, but not for the budget, which is only shown above the hotels. */
   prepare(): Promise<void> {
     if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
     return this.getZone();
   }
 
-  /** Loads what isn't needed immediately. If something fails, it is loaded again when the user needs it. */
+  /** Loads the data that the first search doesn't need. Data that failed are loaded again when the user needs them. */
   begin(): void {
     void this.filters.reload();
     void this.getTravellers().catch(console.error);

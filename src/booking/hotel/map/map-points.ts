@@ -6,7 +6,7 @@ export interface MapPoint extends Landmark {
   hotelId?: string;
   /** Whether this is the landmark. It already has the map's coordinates, and the user can't select it. */
   isLandmark?: boolean;
-  /** The distance from the landmark. It is ignored unless 公里 or 米 follows the number. */
+  /** The distance from the landmark, with the unit 公里 or 米. Without a unit, it is ignored. */
   distance?: string;
   /** Whether the hotel is selected. */
   status?: boolean;

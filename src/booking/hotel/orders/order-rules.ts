@@ -17,7 +17,7 @@ import {
 import { type TicketInfo } from '../../orders/pages';
 import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
 
-/* What the list, the history and the page of an order show in each state. */
+/* The texts and marks that the list, the history and the page of an order show in each state. */
 
 const { WAIT_CONFIRM, WAIT_CHANGE, TICKET_CONFIRGING, SUCCESS_CONFIEM, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS } =
   EplaneOrderStatus;
@@ -75,7 +75,9 @@ interface OrderView {
   canBookAgain: boolean;
 }
 
-/** If `isOwn` is false, as for a record of the history, the user can't change the order. */
+/**
+ * The content of an order's page. If `isOwn` is false, as for an entry of the history, the user can't change the order.
+ */
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderAccess): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));

@@ -55,7 +55,6 @@ interface HotelSource {
   getHotelList(request: HotelListRequest): Promise<HotelListResult>;
   /** The budget for one night. If the list is sorted by distance, it hides more expensive hotels. */
   getBudget?(): Promise<Yuan>;
-  /** Called when a load has failed. */
   failed?(): void;
 }
 
@@ -153,10 +152,7 @@ export class HotelSearch {
     };
   }
 
-  /**
-   * The hotels whose price is between the two limits of the filter, but not equal to one. The highest limit means any
-   * price.
-   */
+  /** The hotels whose price is strictly between the limits of the price filter. The highest limit means any price. */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;

@@ -14,7 +14,7 @@ export interface DuePayment {
   order: PayOrder;
 }
 
-/** What the user may do with an order, and has to do. */
+/** Whether the user may change an order, and what the user still has to do for it. */
 export interface OrderAccess<Entry = unknown> {
   /** Whether the user has booked the order or travels on it. Others on the same trip may only look at the order. */
   isOwn: boolean;

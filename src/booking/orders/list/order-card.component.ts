@@ -18,7 +18,7 @@ interface CardTicket {
 
 /** The data for the card of an order. Flights, trains and hotels each have a function that creates it. */
 export interface OrderCard {
-  /** The loaded object, not a copy. When the countdown ends, the page changes it. */
+  /** The object of the loaded order, not a copy, because the page changes it when the countdown ends. */
   trade: Trade;
   /** The text of the order's state. Undefined if the card shows a deadline or another mark instead. */
   state?: string;

@@ -47,7 +47,7 @@ export abstract class OrderListBase<Entry> implements PageHooks {
 
   /**
    * Only called when the user goes back, not when a logout closes the page. A user who came from the booking start page
-   * stays in the booking package.
+   * stays in the booking pages.
    */
   pageCanLeave(): boolean {
     const isLeft = this.place.below?.handle !== reserveTypePage;

@@ -36,7 +36,7 @@ import { type OrderChoice } from './order-list';
 })
 export class OrderListFrameComponent {
   readonly orders = input.required<OrderChoice>();
-  /** What the user can book, for the text of an empty list: 机票. */
+  /** The product in the text of an empty list, such as 机票. */
   readonly product = input('');
 
   /** Whether the list of filters is open. */

@@ -60,7 +60,7 @@ export class RefundChangeTicketPage {
   private readonly choosing = bookingTap();
   private readonly refunding = bookingTap({
     overlay: '退票中',
-    // The page below is that of the order.
+    // The page below this one shows the order.
     outcome: { at: '订单', open: () => this.stack.pop() },
   });
 

@@ -62,7 +62,7 @@ interface Requests {
   train: TrainRequest;
 }
 
-/** The ticket that the user wants to return or change. The page of the order passes it on. */
+/** The ticket that the user wants to return or change: the parameters of `RefundChangeTicketPage`. */
 export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {
@@ -86,7 +86,7 @@ export function reasonsFor({ tripType, changeType }: TicketRequest): readonly st
   return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
-/** The reason as the page shows it and as the supplier gets it. */
+/** Shortens the user's reason for the page and for the supplier. */
 export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
 
 export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {
@@ -113,10 +113,7 @@ export function refundInfoOf(request: TicketRequest): TicketInfo {
   return { ...refund, price: ticketPrice, tax, allPrice: payPrice };
 }
 
-/**
- * The parameters with which the list of flights searches for a replacement of the ticket. `date` is written
- * "YYYY-MM-DD".
- */
+/** The parameters for finding a flight that replaces the ticket's. `date` is written "YYYY-MM-DD". */
 export function changeOf(request: PlaneRequest, changeReason: string, date: string) {
   const { flightDetail: flight, reserveDetail, contact, tripDetailId, tripId } = request;
   const searchObj: BookingSearch = {

@@ -8,7 +8,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
-/** Says that the supplier has received an order, a change or a refund. The buttons lead out of the booking package. */
+/** Says that the supplier has received an order, a change or a refund. The buttons close the booking pages. */
 @Component({
   selector: 'ticket-status',
   imports: [PictureDirective],
@@ -36,9 +36,7 @@ export class TicketStatusComponent {
     this.exit.finishFun({ redirectTo: 'home' });
   }
 
-  /**
-   * If the list of orders is open below, the user returns to it, and keeps a search that may be open below the list.
-   */
+  /** If the list of orders is open below this page, the user returns to it. Otherwise the host app opens the list. */
   toOrderDetail(): void {
     const { orderType } = this.ticketInfo();
     const { stack } = this.place;

@@ -27,7 +27,7 @@ import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 import { findTrainOrders } from './train-orders';
 
-/** The train order of one passenger. A record of the history has no buttons. */
+/** The train order of one passenger. Opened from the order's history, the page has no buttons. */
 @Component({
   selector: 'reserve-train-order-detail',
   imports: [

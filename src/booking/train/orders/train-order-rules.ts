@@ -12,7 +12,7 @@ import {
   type TrainTicketLine,
 } from './train-order';
 
-/* What the pages of train orders show in each state. */
+/* The texts and marks of the train order pages in each state of an order. */
 
 export const minuteOf = (time: Time): string => formatDate(time, 'YYYY-MM-DD HH:mm');
 
@@ -82,8 +82,8 @@ export function titleOf(order: ReserveTrainOrderDetail): string {
 }
 
 /**
- * The message about the result of a refund, until the user closes it. After a failure it is returned even then, and
- * `<order-notice>` hides it.
+ * The message about the result of a refund. Once the user has closed the message (`isRead`), a success returns
+ * undefined, and `<order-notice>` hides a failure.
  */
 export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
   if (!order.call || order.frontType !== 'return') return undefined;

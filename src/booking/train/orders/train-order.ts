@@ -8,7 +8,6 @@ import { type TrainRide } from '../train';
 export interface TrainOrderReply extends Spending {
   orderId: string;
   originOrderNo?: string;
-  /** The user who made the booking. */
   bookingUserId?: string;
   orderStatus: number;
   orderType?: OrderKind;
@@ -43,8 +42,8 @@ export interface TrainOrderReply extends Spending {
   returnPrice?: number | null;
 
   /**
-   * Whether the user still has to read the result of a request. `frontType` is the request, `result` its result, and
-   * `explain` the reason.
+   * Whether the user still has to read the result of a request. `frontType` is the type of the request, such as
+   * "return". `explain` is the reason for a refusal.
    */
   call?: boolean;
   frontType?: string;

@@ -16,7 +16,6 @@ import { RunningLoads } from '../running-loads';
 
 type LatinName = 'lastName' | 'firstName';
 
-/** The message if somebody has deleted the person. */
 export const isDeleted = '该人员已被删除';
 
 /** The form for one document of a person. Nothing is stored before `save`. */
@@ -148,7 +147,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * The host app replaces the whole document. So if the user hasn't changed a field, it gets the latest stored value.
+   * Saving replaces the whole document in the host app, so fields that the user hasn't changed first get the latest
+   * stored values.
    */
   private async catchUp(holder: TravellerKey): Promise<void> {
     const { userInfo, stored, person } = this;
@@ -164,7 +164,7 @@ export abstract class DocumentForm {
     if (this.isStored(certificateType)) {
       this.userInfo = { ...this.stored[certificateType]!, ...person };
     } else if (this.holder) {
-      // Without the number and the id, because both belong to the old document.
+      // The number and the id belong to the old document, so they are left out.
       const { lastName, firstName, birthday } = this.userInfo;
       this.userInfo = { ...person, lastName, firstName, birthday, certificateType, idNo: '' };
     } else this.userInfo.certificateType = certificateType;
@@ -177,8 +177,8 @@ export abstract class DocumentForm {
 }
 
 /**
- * The user has changed the text `shown` to `text`. Letters that weren't changed keep the case in which they were
- * `typed`.
+ * The Latin name after the user has changed the field from `shown` to `text`. Unchanged letters keep the case in which
+ * they were `typed`.
  */
 function retyped(typed: string, shown: string, text: string): string {
   if (typed.toUpperCase() !== shown.toUpperCase()) return text;

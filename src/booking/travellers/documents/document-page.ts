@@ -14,7 +14,6 @@ import { type DocumentForm, isDeleted } from './document-form';
 
 const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
-/** The imports that `document-page.html` needs. */
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
 
 /** The page for a `DocumentForm`. It closes with the document after saving it. */

@@ -33,7 +33,6 @@ export class PeopleChoice {
     this.copyselectValues = [...chosenBefore];
   }
 
-  /** Whether the search has found nobody. */
   get foundNobody(): boolean {
     return !!this.searchValue && this.pageList.state === 'empty';
   }

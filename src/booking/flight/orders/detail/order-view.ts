@@ -20,8 +20,8 @@ const titledInHistory = [
 ];
 
 /**
- * The texts and buttons for the page of a flight order. Without `standing`, the order is a record of a history, and the
- * user can't change it.
+ * The texts and buttons for the page of a flight order. `standing` is undefined for an entry of the order's history,
+ * which the user can't change.
  */
 export class OrderView {
   constructor(
@@ -146,14 +146,14 @@ export class OrderView {
     return !this.standing;
   }
 
-  /** A record of the history only shows the amounts of its own step. */
+  /** An entry of the order's history shows only its own amounts, without those that were paid before. */
   private get money(): Spending {
     const { tmcFlightOrderFeeEntity: fees, payPrice, poundage } = this.order;
     const step = { ...this.order, payPrice: fees.payPrice, poundage: fees.poundage };
     return this.history ? step : { ...step, payPrice: payPrice ?? fees.payPrice, poundage: poundage ?? fees.poundage };
   }
 
-  /** For a refund, the amount is what the user gets back. */
+  /** The amount to show. For a refund, this is the amount that the user gets back. */
   private get cost(): { amountLabel: string; amount: Yuan } {
     if (this.is('order') && this.order.orderPayStatus) return costOf(this.money);
     const amount = this.is('return') ? this.money.payPrice : amountOf(this.money);

@@ -26,7 +26,10 @@ import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { OrderView } from './order-view';
 
-/** The flight order of one passenger, with buttons for a refund or a change. A record of the history has no buttons. */
+/**
+ * The flight order of one passenger, with buttons for a refund or a change. Opened from the order's history, the page
+ * has no buttons.
+ */
 @Component({
   selector: 'reserve-order-detail',
   imports: [
@@ -61,7 +64,10 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  /** A failure isn't shown: the message about the refund or change just appears again at the next visit. */
+  /**
+   * Marks the message about a refund or change as read. A failure isn't shown, because the message then just appears
+   * again.
+   */
   private readonly marking = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
   private readonly book = {
