@@ -5,12 +5,6 @@ const jitter = 24;
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * The elements that get a tap in place of a button that can't be tapped yet: while its page moves, while its sheet
- * comes, and while a sheet above it goes.
- */
-const idle = 'ion-router-outlet, ion-action-sheet, ion-app:has(> [style*="pointer-events: none"]) .cf-actions';
-
-/**
  * Keeps the second half of a double tap from what has come or moved under the finger meanwhile: it counts only on the
  * control that the first one has hit. A button on which people decide takes no slower one either in its first second:
  * many tap again where a page seems not to come, or a sheet not to go.
@@ -24,13 +18,22 @@ export function keepDoubleTapsTogether(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
-    } else if (target.matches(idle)) {
+    } else if (isTooEarly(target)) {
       // This tap does nothing, and is not remembered: the next one at its spot has to reach the button.
       return;
     }
     last = { event, control: isStray ? last!.control : control };
   };
   addEventListener('click', onClick, { capture: true });
+}
+
+/**
+ * Whether a tap has missed its button, because the button can't be tapped yet. While a page moves or an action sheet
+ * opens, the element around it gets the tap. While a sheet closes, the bar below it does.
+ */
+function isTooEarly(target: Element): boolean {
+  if (target.matches('ion-router-outlet, ion-action-sheet')) return true;
+  return target.matches('.cf-actions') && !!document.querySelector('ion-app > [style*="pointer-events: none"]');
 }
 
 function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): boolean {
