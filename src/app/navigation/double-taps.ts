@@ -1,13 +1,13 @@
-/** The second half of a double tap comes within so many milliseconds, and so many pixels from the first. */
+/** The second tap of a double tap comes within this many milliseconds, and within this many pixels of the first tap. */
 const haste = 350;
 const jitter = 24;
 
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * Keeps the second half of a double tap from what has come or moved under the finger meanwhile: it counts only on the
- * control that the first one has hit. A button on which people decide takes no slower one either in its first second:
- * many tap again where a page seems not to come, or a sheet not to go.
+ * Ignores the second tap of a double tap if the screen has changed in between, so that another control is under the
+ * finger. For a button with consequences, such as 提交审批, this also applies to slower taps during its first second: many
+ * users tap again if a page opens slowly.
  */
 export function keepDoubleTapsTogether(): void {
   let last: { event: MouseEvent; control: Element } | undefined;
@@ -19,7 +19,7 @@ export function keepDoubleTapsTogether(): void {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (isTooEarly(target)) {
-      // This tap does nothing, and is not remembered: the next one at its spot has to reach the button.
+      // This tap does nothing. Don't store it as `last`, or the next tap on the button would be ignored.
       return;
     }
     last = { event, control: isStray ? last!.control : control };
@@ -37,15 +37,18 @@ function isTooEarly(target: Element): boolean {
 }
 
 function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): boolean {
-  // Keys and programs click without a count, and a mouse does the counting itself.
+  // `detail` is 0 for clicks by the keyboard or by code. For a mouse, 1 means a single click.
   if (!event.detail || ((event as PointerEvent).pointerType === 'mouse' && event.detail === 1)) return false;
   const time = event.timeStamp - first.timeStamp;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
-  // The browser itself clicks the field of a label that was tapped, at once.
+  // The lower limit is for labels: after a tap on a label, the browser immediately sends a second click to its field.
   return time > 20 && distance < jitter && (time < haste || isNew(control));
 }
 
-/** Whether it is a button on which people decide, and in reach for less than a second: the theme counts that. */
+/**
+ * Whether this is a button with consequences that can be tapped for less than a second yet. During this second,
+ * `states.scss` gives it an animation.
+ */
 function isNew(control: Element): boolean {
   return control.getAnimations().some((each) => (each as CSSAnimation).animationName === 'cf-new');
 }

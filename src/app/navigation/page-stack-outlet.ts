@@ -24,14 +24,17 @@ import { type AnyPageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
-/** No first screen has a way back. The button comes in idle time, or with the first tap, which may open a page. */
+/**
+ * Loads the back button when the browser is idle or at the first tap, because the first page of the app doesn't need
+ * it.
+ */
 async function defineBackButton(): Promise<void> {
   (await import('@ionic/core/components/ion-back-button.js')).defineCustomElement();
 }
 
 /**
- * Shows the pages of a stack: the app's root stack, unless it is given another. The back button in a
- * page's title bar works and shows by itself. What to check when the screen kit is updated: docs/navigation.md.
+ * Shows the pages of a stack, by default of the app's root stack. Pages need no code for the back button in their title
+ * bar. Before you update Ionic, read docs/navigation.md.
  */
 @Component({
   selector: 'page-stack',
@@ -42,12 +45,12 @@ async function defineBackButton(): Promise<void> {
   host: { '(click)': 'onClick($event)' },
 })
 export class PageStackOutlet implements StackView, OnInit, OnDestroy {
-  /** The page that the stack starts with, and its parameters. */
+  /** The first page of the stack, and its parameters. */
   @Input() root?: AnyPageHandle;
   @Input() rootParams?: unknown;
   @Input() swipeBack = true;
   @Input() stack = inject(Navigation).rootStack as LiveStack;
-  /** Puts the outlet itself on screen together with its first page, where that takes more than its element. */
+  /** For an outlet in a modal: shows the modal together with its first page. */
   reveal?: () => Promise<void>;
 
   @ViewChild('outlet', { static: true }) private outlet!: ElementRef<InstanceType<typeof IonRouterOutlet>>;
@@ -91,15 +94,15 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     let isNews = true;
     let isMoving = true;
     if (leaving && animated) {
-      // While both pages are in view, only the one that comes counts for readers and for the keyboard.
+      // During the transition, both pages are visible. Screen readers and the keyboard should only reach the new page.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        // Each takes a layout, so the pages set off first.
+        // These calls force a layout. They run a frame later, so that they don't delay the animation.
         if (!drag) {
           requestAnimationFrame(() => {
             if (!isMoving) return;
             putAside(leaving);
             takeFocus(entering);
-            // Whoever goes on before the page has arrived keeps the place that they go on from.
+            // If the page has the focus now, don't set it again after the transition. The user may have moved it.
             isNews = !entering.contains(document.activeElement);
           });
         }
@@ -110,7 +113,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
         showGoBack,
         duration: pageTime,
         animationBuilder,
-        // A page follows the finger also for those who have asked their phone for less motion.
+        // While the user swipes, the page moves with the finger even if the device is set to reduce motion.
         ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
@@ -124,7 +127,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     isMoving = false;
     if (drag?.outcome === false) return hide(entering);
     if (leaving) hide(leaving);
-    // Whoever is quick has opened a dialog above it meanwhile.
+    // Not if the user has already opened a dialog above the page.
     if (isNews && !entering.closest('ion-router-outlet[aria-hidden=true]')) takeFocus(entering);
   }
 
