@@ -10,16 +10,21 @@ test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
 interface Scene {
   name: string;
-  /** Gives what is tapped first. */
+  /** Returns the control that the test taps first. */
   begin(page: Page, signIn: SignIn): Promise<Locator>;
-  /** The button that stands there by the second tap, and what comes of it. */
+  /**
+   * The button at the same position when the second tap comes, and what appears after a successful tap on this button.
+   */
   next: string;
   outcome(page: Page): Locator;
-  /** Nothing is decided by it, so that it need not wait. */
+  /** Whether the button has no consequences, so that the second tap may count. */
   isHarmless?: boolean;
 }
 
-/** Puts the page's buttons where a sheet has its choices, which otherwise only pass under the finger as it comes. */
+/**
+ * Moves the page's buttons up to where an action sheet has its options. At their usual position, the options only pass
+ * the finger while the sheet opens.
+ */
 const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
 const scenes: Scene[] = [
@@ -105,14 +110,17 @@ const scenes: Scene[] = [
       await page.getByLabel('协议价格').fill('400');
       return button(page, '保存');
     },
-    // An icon.
+    // The button only has an icon.
     next: '',
     outcome: (page) => button(page, '保存'),
     isHarmless: true,
   },
 ];
 
-/** A finger inside the page. With time running slower for all that moves, a busy machine finds the moments. */
+/**
+ * Returns functions that tap and look at positions on the page. Animations run slowly, so that the test doesn't miss
+ * the right moment on a busy machine.
+ */
 async function slowFinger(page: Page, playbackRate = 0.4) {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Animation.enable');
@@ -147,7 +155,7 @@ for (const { name, begin, next, outcome, isHarmless } of scenes) {
       async ({ tap, nameAt, until, now }, [x, y, next]) => {
         const spot = [x, y] as const;
         tap(spot, 3000);
-        // A sheet that goes lets taps through long before it has gone.
+        // While a sheet closes, taps already go through to the page.
         const isLeaving = () => document.querySelector('ion-app > [style*="pointer-events: none"]');
         await until(() => nameAt(spot) === next && !isLeaving());
         const came = now();
@@ -172,9 +180,9 @@ async function spotOf(control: Locator) {
 
 interface EarlyTap {
   when: string;
-  /** Gives the spot that is tapped first, and that of 同意, which can't be tapped for a moment then. */
+  /** Returns two positions. The test taps the first one. Then 同意, at the second one, can't be tapped for a moment. */
   begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
-  /** How long that moment may be, in ms. */
+  /** The longest time until 同意 can be tapped, in milliseconds. */
   limit?: number;
 }
 
@@ -189,7 +197,7 @@ const earlyTaps: EarlyTap[] = [
       await back(page);
       return [await spotOf(request), agree];
     },
-    // Those who know the page tap some 400 ms after it shows.
+    // Users who know the app tap some 400 ms after the page has appeared.
     limit: 500,
   },
   {

@@ -46,7 +46,7 @@ test('messages that come together can all be read, the same one once, and a ques
       .sort((one, other) => one.top - other.top);
     return !more.length && upper?.bottom < lower?.top;
   };
-  // The same one comes again, and lies over the former until that has gone.
+  // The repeated message covers the first one until that has disappeared.
   await expect.poll(() => messages.locator('[part=wrapper]').evaluateAll(areTwoApart)).toBe(true);
   await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
 
@@ -84,7 +84,7 @@ test('the focus goes into each page and dialog that opens, and back to what has 
 
 test('whoever opens a dialog while the page below still arrives comes back to what has opened it', async ({ page }) => {
   const keys = new Keys(page);
-  // The first one takes its time.
+  // Open the modal once before, because its code is still loading the first time.
   await button(page, '全屏弹窗').click();
   await keys.press(button(page, '带结果关闭').last());
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -98,7 +98,7 @@ test('whoever opens a dialog while the page below still arrives comes back to wh
     const back = document.querySelector('ion-back-button:focus')!;
     back.shadowRoot!.querySelector('button')!.click();
     while (!movesOfPages().length) await nextFrame();
-    // A busy machine would skip the moment at which the page has nearly come.
+    // Stop the animation just before its end. A busy machine would miss this moment.
     const moves = movesOfPages();
     for (const move of moves) move.pause();
     for (let frame = 0; frame < 3; frame++) await nextFrame();
