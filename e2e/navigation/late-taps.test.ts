@@ -38,7 +38,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('heading', { name: '提交成功' }),
   },
   {
-    name: 'the page opens on which a ticket is given back',
+    name: 'the page for a ticket refund opens',
     async begin(page, signIn) {
       await openOrders(page, signIn);
       await leaveBy(page.getByText(samples.issued));
@@ -48,7 +48,7 @@ const scenes: Scene[] = [
     outcome: (page) => heading(page, '火车退票申请已提交'),
   },
   {
-    name: 'a sheet goes',
+    name: 'an action sheet closes',
     async begin(page, signIn) {
       await openOrder(page, signIn, flights.issued);
       await leaveBy(button(page, '退票'));
@@ -59,7 +59,7 @@ const scenes: Scene[] = [
     outcome: (page) => toast(page, '请选择退票原因'),
   },
   {
-    name: 'a dialog comes',
+    name: 'a dialog opens',
     async begin(page, signIn) {
       await openList(page, signIn);
       const newPrice = button(await findCard(page, flights.newPrice), '价格变动');
@@ -73,7 +73,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByText('出票中').last(),
   },
   {
-    name: 'a question comes',
+    name: 'an alert opens',
     async begin(page, signIn) {
       await manage(page, signIn, ['发票抬头']);
       await leaveBy(page.getByRole('button', { name: '税号' }).first());
@@ -83,7 +83,7 @@ const scenes: Scene[] = [
     outcome: (page) => row(page, '发票抬头'),
   },
   {
-    name: 'a sheet with reasons comes',
+    name: 'an action sheet with reasons opens',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       await raiseActions(page);
@@ -93,7 +93,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('alertdialog', { name: '审批驳回' }),
   },
   {
-    name: 'an action sheet comes',
+    name: 'an action sheet opens',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       await raiseActions(page);
@@ -103,7 +103,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('alertdialog', { name: '审批通过' }),
   },
   {
-    name: 'a form goes from above an icon',
+    name: 'a form closes above an icon',
     async begin(page, signIn) {
       await manage(page, signIn, ['协议酒店']);
       await row(page, '天津').click();
@@ -146,7 +146,7 @@ async function slowFinger(page: Page, playbackRate = 0.4) {
 }
 
 for (const { name, begin, next, outcome, isHarmless } of scenes) {
-  test(`a tap too many decides nothing, however late ${name}, and a later one counts`, async ({ page, signIn }) => {
+  test(`a second tap by accident does nothing while ${name}, and a later tap works`, async ({ page, signIn }) => {
     const first = await begin(page, signIn);
     await first.click({ trial: true });
     const { x, y, width, height } = (await first.boundingBox())!;
@@ -188,7 +188,7 @@ interface EarlyTap {
 
 const earlyTaps: EarlyTap[] = [
   {
-    when: 'the page still moves',
+    when: 'its page was still opening',
     async begin(page, signIn) {
       await openMine(page, signIn, approver, '出差请示');
       const request = page.locator('trip-approve').first();
@@ -201,7 +201,7 @@ const earlyTaps: EarlyTap[] = [
     limit: 500,
   },
   {
-    when: 'a sheet above it still goes',
+    when: 'an action sheet was still closing',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       const agree = await spotOf(button(page, '同意'));
@@ -213,7 +213,7 @@ const earlyTaps: EarlyTap[] = [
 ];
 
 for (const { when, begin, limit = Infinity } of earlyTaps) {
-  test(`a button that was tapped in vain while ${when} takes the next tap`, async ({ page, signIn }) => {
+  test(`if a tap on a button came too early because ${when}, the next tap works`, async ({ page, signIn }) => {
     const spots = await begin(page, signIn);
     const finger = await slowFinger(page, 0.2);
     const { counts, wait } = await finger.evaluate(async ({ tap, at, nameAt, until, now }, [first, agree]) => {

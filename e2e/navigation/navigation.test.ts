@@ -65,7 +65,7 @@ test('a page that refuses or fails to load never appears', async ({ page, faults
 });
 
 for (const [way, goBack] of Object.entries(waysBack)) {
-  test(`a page can ask before it is left by ${way}`, async ({ page }) => {
+  test(`a page can ask the user before they leave it by ${way}`, async ({ page }) => {
     await openTrialTab(page);
     await tap(page, '离开前询问的页');
     await expect(record(page).last()).toHaveText('离开前询问的页：已显示');
@@ -78,7 +78,7 @@ for (const [way, goBack] of Object.entries(waysBack)) {
   });
 }
 
-test('a page is left only when the finger goes through with the swipe', async ({ page }) => {
+test('a swipe back only leaves the page if the finger does not turn back', async ({ page }) => {
   await openTrialTab(page);
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
@@ -97,7 +97,7 @@ test('a page is left only when the finger goes through with the swipe', async ({
     ]);
 });
 
-test('pages can be taken out from below', async ({ page }) => {
+test('pages below the top page can be removed', async ({ page }) => {
   await openTrial(page);
   for (const name of ['不让离开的页', '离开前询问的页', '普通页']) {
     await tap(page, name);
@@ -108,7 +108,7 @@ test('pages can be taken out from below', async ({ page }) => {
   await expect(title(page)).toHaveText('控件陈列');
 });
 
-test('a page may open another while it is being left', async ({ page }) => {
+test('a page can open another page while the user is leaving it', async ({ page }) => {
   await openTrial(page);
   await tap(page, '离开时另开一页的页');
   await expect(title(page)).toHaveText('离开时另开一页的页');
@@ -118,7 +118,7 @@ test('a page may open another while it is being left', async ({ page }) => {
   await expect(title(page)).toHaveText('首页');
 });
 
-test('a page may replace everything around it while it is being left', async ({ page }) => {
+test('a page can replace the whole stack while the user is leaving it', async ({ page }) => {
   await openTrialTab(page);
   await tap(page, '离开时换掉全部的页');
   await expect(title(page)).toHaveText('离开时换掉全部的页');
@@ -129,7 +129,7 @@ test('a page may replace everything around it while it is being left', async ({ 
   await expect(title(page)).toHaveText('普通页');
 });
 
-test('who goes back does not get the slow page later', async ({ page }) => {
+test('a slow page does not open any more after the user has gone back', async ({ page }) => {
   await page.clock.install();
   await openTrial(page);
   await tap(page, '普通页');
@@ -144,7 +144,7 @@ test('who goes back does not get the slow page later', async ({ page }) => {
   await expect(record(page).filter({ hasText: '加载很慢的页：将显示' })).toHaveCount(0);
 });
 
-test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
+test('pages get events when the tab changes, and only the first page of a tab shows the tab bar', async ({ page }) => {
   await openTrialTab(page);
   const bar = page.getByRole('tablist', { includeHidden: true });
   const seen = await record(page).count();
@@ -205,7 +205,7 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
   expect(await watch.jsonValue()).toEqual({ inReach: false });
 });
 
-test('modals open above each other, and each gives its own result', async ({ page }) => {
+test('modals open above each other, and each returns its own result', async ({ page }) => {
   await openTrial(page);
   for (const name of ['全屏弹窗', '透明弹窗', '离开前询问的弹窗']) {
     await tap(page, name);
@@ -233,7 +233,7 @@ test('modals open above each other, and each gives its own result', async ({ pag
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });
 
-test('the title bar above a low modal stays in use, and what the modal covers does not', async ({ page }) => {
+test('below a modal on the lower half of the screen, only the title bar of the page can be used', async ({ page }) => {
   await openTrial(page);
   await tap(page, '普通页');
   await expect(title(page)).toHaveText('普通页');
@@ -245,7 +245,7 @@ test('the title bar above a low modal stays in use, and what the modal covers do
   await expect(page.getByRole('banner')).toHaveText(['首页']);
 });
 
-test('a popover gives what was chosen in it', async ({ page }) => {
+test('a popover returns the chosen option', async ({ page }) => {
   await openTrial(page);
   await tap(page, '气泡');
   await tap(page, '从晚到早');
@@ -269,7 +269,7 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   await expect(title(page)).toHaveText('首页');
 });
 
-test("no press on the browser's back button is spent on a toast", async ({ page }) => {
+test("the browser's back button doesn't close toasts", async ({ page }) => {
   await openTrial(page);
   await tap(page, '提醒和提示');
   const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
@@ -297,7 +297,7 @@ test('an address opens its page with the pages that belong below it', async ({ p
   await expect(title(page)).toHaveText('控件陈列');
 });
 
-test('a link whose page never comes ends on the first page', async ({ page, signIn, control }) => {
+test('a link whose page never loads opens the home page', async ({ page, signIn, control }) => {
   await signIn('13800000002');
   await control.rules([{ match: 'company.getSelfCompanies', drop: true }]);
   await page.clock.install();

@@ -38,16 +38,16 @@ function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch', isNe
 }
 
 it.each<[string, Tap, boolean]>([
-  ['hits nothing else that is there by then', { on: 'input' }, false],
-  ['counts on the same control', { on: '#one' }, true],
-  ['is none after a while', { on: 'input', after: 400 }, true],
-  ['comes late where people decide', { on: 'input', after: 5000, isNew: true }, false],
-  ['is none elsewhere', { on: 'input', x: 150, isNew: true }, true],
-  ['is none when a browser clicks the field of a label', { on: 'input', after: 1 }, true],
-  ['is told by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
-  ['is none for a mouse that was aimed anew', { on: 'input', pointerType: 'mouse' }, true],
-  ['is none for a key', { on: 'input', detail: 0, x: 100 }, true],
-])('the second half of a double tap %s', (_, second, counts) => {
+  ['is ignored if another control is there now', { on: 'input' }, false],
+  ['works on the same control', { on: '#one' }, true],
+  ['works after a while', { on: 'input', after: 400 }, true],
+  ['is ignored for longer on a new button with consequences', { on: 'input', after: 5000, isNew: true }, false],
+  ['works at another position', { on: 'input', x: 150, isNew: true }, true],
+  ['works if the browser sends it to the field of a label', { on: 'input', after: 1 }, true],
+  ['is ignored if it is the second half of a double click', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
+  ['works if it is a single click of a mouse', { on: 'input', pointerType: 'mouse' }, true],
+  ['works if it comes from the keyboard', { on: 'input', detail: 0, x: 100 }, true],
+])('a second tap %s', (_, second, counts) => {
   tap({ on: 'i', after: 9999 });
   const field = document.querySelector('input')!;
   field.checked = false;
@@ -55,12 +55,12 @@ it.each<[string, Tap, boolean]>([
   tap(second);
   expect([taps.length > 0, field.checked]).toEqual([counts, counts && second.on === 'input']);
   if (counts) return;
-  // A third one as quick belongs to the same.
+  // A third tap that is just as quick is ignored, too.
   tap(second);
   expect(taps).toEqual([]);
 });
 
-it('a tap on a page that still moves begins no double tap, but can go on with one', () => {
+it('a tap on a moving page does not start a double tap, but can continue one', () => {
   tap({ on: 'ion-router-outlet', after: 9999, x: 300 });
   taps.length = 0;
   tap({ on: 'input', x: 300, isNew: true });
