@@ -65,7 +65,8 @@ const rows = [
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
   // The reference opens a page without content. The app needs longer mainly for the first frame: a form with a dozen
-  // parts is created, laid out and painted, and sends its requests, before the animation can begin. It has 180 ms for that.
+  // parts is created, laid out and painted, and sends its requests, before the animation can begin. It has 180 ms for
+  // that.
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.38),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),

@@ -56,7 +56,7 @@ export async function expectToast(page: Page, text: Name): Promise<void> {
 /** Taps a control that opens another page, and waits until the current page has disappeared. */
 export async function leaveBy(control: Locator): Promise<void> {
   const present = await control.evaluateHandle((element) => {
-    // Buttons of the screen kit, such as those in a title bar, are in a shadow root.
+    // Buttons of Ionic, such as those in a title bar, are in a shadow root.
     const tree = element.getRootNode();
     return (tree instanceof ShadowRoot ? tree.host : element).closest('[data-page]')!;
   });
@@ -122,7 +122,7 @@ export async function scrollToEnd(page: Page, text = '没有更多'): Promise<vo
 /** Pulls down the content of the current page, which reloads it. */
 export async function pullDown(page: Page): Promise<void> {
   const content = shown(page, 'ion-content').last();
-  // The screen kit loads the code for this gesture after the page has appeared.
+  // Ionic loads the code for this gesture after the page has appeared.
   const isReady = (element: Element & { gesture?: unknown }) => !!element.gesture;
   await expect.poll(() => content.locator('ion-refresher').evaluate(isReady), 'it can be drawn').toBe(true);
   const { x, y, width } = (await content.boundingBox())!;

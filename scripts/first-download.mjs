@@ -5,7 +5,7 @@ import { brotliCompressSync, constants } from 'node:zlib';
 
 /**
  * The most that the files up to the login page may weigh, in kB. `npm run bench` counts the first pictures and the
- * headers too, and allows 2.8 times an empty page of the screen kit.
+ * headers too, and allows 2.8 times an empty page of Ionic.
  *
  * When you change the budget, also run `npm run build -- --note-sizes`. Later warnings then name the files that grew
  * since that build.

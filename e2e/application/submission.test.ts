@@ -169,7 +169,7 @@ test('if an application gets no answer, the user is led to the list of requests,
 });
 
 /** Submits the trip in the form. The call `unanswered` gets no answer, so the app times out. */
-async function submitInVain(page: Page, control: Control, unanswered: string): Promise<void> {
+async function submitUntilTimeout(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
   await expect.poll(() => control.calls(unanswered)).toHaveLength(1);
@@ -179,7 +179,7 @@ async function submitInVain(page: Page, control: Control, unanswered: string): P
 test('after a timeout, the form keeps the trip until the late answer comes', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
-  await submitInVain(page, control, handOver);
+  await submitUntilTimeout(page, control, handOver);
   await button(page, '查看我的申请').click();
   await expect(heading(page, '全部')).toBeVisible();
   await back(page);
@@ -194,7 +194,7 @@ test('after a timeout, the form keeps the trip until the late answer comes', asy
 test('a trip whose budget times out stays in the form, and the next tap submits it once', async ({ page, control }) => {
   await openForm(page);
   await fillIn(page);
-  await submitInVain(page, control, budget);
+  await submitUntilTimeout(page, control, budget);
   await expectToast(page, '连接超时，请重试');
   await row(page, '提交审批').click();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
@@ -464,7 +464,7 @@ test('a modification that could not be sent stays in the form and can be sent ag
   await expectToast(page, '连接超时，请重试');
   expect(await control.calls(budget)).toEqual([]);
 
-  await submitInVain(page, control, budget);
+  await submitUntilTimeout(page, control, budget);
   await expectToast(page, '连接超时，请重试');
   await submit.click();
   await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();

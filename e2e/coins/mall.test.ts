@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect, test } from '../app';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { handOverTo } from '../login/screen';
 import { lookOver } from '../look-over';
 import { answer, back, button, cards, expectToast, heading, leaveBy, newToasts } from '../screen';
@@ -350,7 +350,7 @@ test('after two quick taps on different categories, the last one opens', async (
 });
 
 test('orders without an answer do not block later requests', async ({ page, signIn, control }) => {
-  await page.addInitScript(hurry);
+  await page.addInitScript(shortenTimeouts);
   await openMall(page, signIn);
   await openGoods(page, '影音类', '听澜音乐会员季卡');
   await control.rules([{ match: `POST ${mall}/order/create`, drop: true }]);

@@ -53,7 +53,7 @@ test('a user who adds or deletes something can only leave after the answer, and 
 });
 
 /** Adds a staff member, but `call` gets no answer. After the timeout, the user opens the list of staff. */
-async function addInVain(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
+async function addUntilTimeout(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
   await page.clock.install();
   await manage(page, signIn, ['员工管理']);
   await button(page, '添加员工').click();
@@ -71,13 +71,13 @@ test('a new staff member gets a department even if the user no longer waits for 
   signIn,
   control,
 }) => {
-  await addInVain(page, signIn, control, 'staff.createStaff');
+  await addUntilTimeout(page, signIn, control, 'staff.createStaff');
   await control.release();
   await expect.poll(() => control.calls('model.call staff.addDepartment')).toHaveLength(1);
 });
 
 test('after a timeout, a late invitation shows no message in the staff list', async ({ page, signIn, control }) => {
-  await addInVain(page, signIn, control, 'model.call company.addStaffManual');
+  await addUntilTimeout(page, signIn, control, 'model.call company.addStaffManual');
   await expect(row(page, '财务部')).toBeVisible();
   const read = async () => (await control.calls('model.call company.getRootDepartment')).length;
   const before = await read();

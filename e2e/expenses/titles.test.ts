@@ -6,7 +6,7 @@ import { answer, back, button, doubleTap, expectToast, heading, leaveBy, row } f
 import { refusal } from './invoice-page';
 
 /** Saves a title, and the server refuses. The button is busy until then. */
-async function saveInVain(page: Page, control: Control, match: string): Promise<void> {
+async function saveRefused(page: Page, control: Control, match: string): Promise<void> {
   await control.rules([{ match, times: 1, hold: true, error: refusal }]);
   await button(page, '保存').click();
   await expect(button(page, '保存')).toHaveAttribute('aria-busy', 'true');
@@ -34,7 +34,7 @@ test('an invoice title is checked, created once and deleted, and then the manage
   await page.getByLabel('名称').fill(typed.name);
   await page.getByLabel('税号').fill(typed.dutyNumber);
   const create = 'company.createInvoiceTitle';
-  await saveInVain(page, control, create);
+  await saveRefused(page, control, create);
   await control.rules([{ match: create, times: 1, hold: true }]);
   await doubleTap(button(page, '保存'));
   // The user can't leave now. They would not find the title in the list yet, and would create it again.
@@ -63,7 +63,7 @@ test('discarded changes to an invoice title are neither shown nor sent later', a
   await leaveBy(button(page, '修改'));
   await page.getByLabel('单位地址').fill('写错的地址');
   await lookOver(page);
-  await saveInVain(page, control, update);
+  await saveRefused(page, control, update);
   await back(page);
   await expect(page.getByText('杭州市高新区创新路 18 号')).toBeVisible();
 

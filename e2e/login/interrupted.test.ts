@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { button, heading, newToasts } from '../screen';
+import { button, expectToast, heading, newToasts } from '../screen';
 import { expectInside, login, password } from './screen';
 
 const traveller = '13800000002';
@@ -74,8 +74,18 @@ test('the login of a messaging client goes on when the answer about the staff re
   page,
   control,
 }) => {
-  await page.addInitScript(hurry);
+  await page.addInitScript(shortenTimeouts);
   await control.rules([{ match: 'auth.setCurrentStaffId', drop: 'answer', times: 1 }]);
   await page.goto(`./?usrId=${traveller}`);
   await expectHome(page, traveller);
 });
+
+for (const call of ['staff.getStaffsByAccountId', 'company.getCompany']) {
+  test(`a link signs the user in, and no answer to ${call} arrives: the user is told`, async ({ page, control }) => {
+    await page.addInitScript(shortenTimeouts);
+    await control.rules([{ match: call, drop: true }]);
+    await page.goto(`./?usrId=${traveller}`);
+    await expectToast(page, '连接超时，请重试');
+    await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'false');
+  });
+}

@@ -3,7 +3,7 @@ import { type RouteRecord } from '@pages/trip/recommendation/solutions';
 import { formatDate } from '@shared/dates';
 import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { lookOver } from '../look-over';
 import { back, button, expectToast, leaveBy } from '../screen';
 import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn, tripId } from './screen';
@@ -64,7 +64,7 @@ for (const [what, rule] of [
     signIn,
     control,
   }) => {
-    await page.addInitScript(hurry);
+    await page.addInitScript(shortenTimeouts);
     await control.rules([{ match: 'place.getCityInfo', ...rule }]);
     await openSolutions(page, signIn);
     await expect(await openChange(page, 1)).toHaveCount(3);

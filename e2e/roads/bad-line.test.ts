@@ -11,7 +11,7 @@ import { expect, test } from '../app';
 import { closed } from '../application/form';
 import { card, choose, closeModal, upload } from '../expenses/invoice-page';
 import { rates, rooms, rows as hotels } from '../hotel/hotels';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { login } from '../login/screen';
 import { account } from '../pay/screen';
 import { answer, back, button, cards, heading, modal, openTab, row, shown, shownText, tab } from '../screen';
@@ -148,7 +148,7 @@ for (const [name, drop] of [
     control,
     server,
   }) => {
-    await page.addInitScript(hurry);
+    await page.addInitScript(shortenTimeouts);
     await control.rules(badLine(drop));
 
     await test.step('the founder registers the company', async () => {

@@ -11,7 +11,7 @@ const retry = /重试|重新|稍后|暂不可用/;
 const refusal = /不正确$|错误$/;
 
 /** Milliseconds in which the app must show something, even if a call fails. */
-const patience = 14_000;
+const answerTimeout = 14_000;
 
 /**
  * Runs `act` until `aim` is on the screen. Meanwhile, it does what the app tells the user to do: "重新加载", "请重试", "查看…".
@@ -28,7 +28,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
   const begin = async () => {
     failure = undefined;
     await act().catch((error) => (failure = error));
-    end = Date.now() + patience;
+    end = Date.now() + answerTimeout;
   };
   await newToasts(page);
   await begin();
@@ -42,7 +42,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
       if (!failed) throw new SentToLook();
       // A late answer may have closed the alert before the tap. This isn't an error.
       if (await look.isVisible()) throw failed;
-      end = Date.now() + patience;
+      end = Date.now() + answerTimeout;
       continue;
     }
     // The page ignores taps while it is covered.
@@ -64,7 +64,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
       heard.push('重新加载');
       isToRepeat ||= !!failure;
       await reload.click();
-      end = Date.now() + patience;
+      end = Date.now() + answerTimeout;
     }
     if (isToRepeat) await begin();
     await wait(50);

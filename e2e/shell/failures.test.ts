@@ -1,6 +1,6 @@
 import { type Page, type Route } from '@playwright/test';
 import { expect, test } from '../app';
-import { hurry } from '../hurry';
+import { shortenTimeouts } from '../shorten-timeouts';
 import { back, button, leaveBy, openTab, shown, shownText } from '../screen';
 
 const claims = /没有更多|暂无|已显示全部|￥0(\.00)?$|¥0(\.00)?$/;
@@ -100,7 +100,7 @@ for (const [how, lose] of [
   ['never arrives at first', () => {}],
 ] as const) {
   test(`the icons appear even if their file ${how}`, async ({ page, signIn }) => {
-    await page.addInitScript(hurry);
+    await page.addInitScript(shortenTimeouts);
     await page.route('**/icons.css', lose, { times: 1 });
     await signIn('13800000002');
     await page.goto('./');

@@ -13,20 +13,20 @@ export class Clock {
   private timer?: NodeJS.Timeout;
   /** Milliseconds by which this clock is ahead of the real time. */
   private lead = 0;
-  private standsAt?: number;
+  private stoppedAt?: number;
 
   /**
    * The clock's own time in milliseconds, for measuring durations. For dates in answers to the app, use `new Date()`.
    */
   now(): number {
-    return this.standsAt ?? Date.now() + this.lead;
+    return this.stoppedAt ?? Date.now() + this.lead;
   }
 
   /** Plans a step; the returned function cancels it. Read records inside `run`: they may have changed by then. */
   after(seconds: number, run: () => void): () => void {
     const step = { due: this.now() + seconds * 1000, run };
     this.steps = [...this.steps, step].sort((a, b) => a.due - b.due);
-    this.wind();
+    this.schedule();
     return () => {
       this.steps = this.steps.filter((each) => each !== step);
     };
@@ -34,31 +34,31 @@ export class Clock {
 
   /** From now on, no step runs by itself. */
   stop(): void {
-    this.standsAt = this.now();
-    this.wind();
+    this.stoppedAt = this.now();
+    this.schedule();
   }
 
   /** Continues from the time at which the clock was stopped. */
   start(): void {
     this.lead = this.now() - Date.now();
-    this.standsAt = undefined;
-    this.wind();
+    this.stoppedAt = undefined;
+    this.schedule();
   }
 
   /** Runs at once all steps that are due in the next `seconds`, and the steps that these plan for that time. */
   advance(seconds: number): void {
-    const wasRunning = this.standsAt === undefined;
+    const wasRunning = this.stoppedAt === undefined;
     const end = this.now() + seconds * 1000;
     while (this.steps[0]?.due <= end) {
       const { due, run } = this.steps.shift()!;
-      this.standsAt = due;
+      this.stoppedAt = due;
       try {
         run();
       } catch (error) {
         console.error('A step of the clock failed:', error);
       }
     }
-    this.standsAt = end;
+    this.stoppedAt = end;
     if (wasRunning) this.start();
   }
 
@@ -71,13 +71,13 @@ export class Clock {
   reset(steps: readonly Step[] = []): void {
     this.steps = [...steps];
     this.lead = 0;
-    this.standsAt = undefined;
-    this.wind();
+    this.stoppedAt = undefined;
+    this.schedule();
   }
 
-  private wind(): void {
+  private schedule(): void {
     clearTimeout(this.timer);
-    if (this.standsAt !== undefined || !this.steps.length) return;
+    if (this.stoppedAt !== undefined || !this.steps.length) return;
     const wait = Math.min(this.steps[0].due - this.now(), longestTimeout);
     this.timer = setTimeout(() => this.advance(0), wait).unref();
   }

@@ -75,7 +75,7 @@ export class Page<R = object> {
 }
 
 /** The records and planned steps that the samples gave, and when they were made. */
-interface Filling {
+interface SampleSnapshot {
   at: number;
   stores: [table: string, store: Store<object>][];
   steps: readonly Step[];
@@ -84,7 +84,7 @@ interface Filling {
 /**
  * The maximum age in milliseconds of samples that `reset()` uses again, because new ones take as long as a short test.
  */
-const fillingServes = 30_000;
+const samplesMaxAge = 30_000;
 
 /** The records of one server, in memory. */
 export class Database {
@@ -93,7 +93,7 @@ export class Database {
   private stores = new Map<string, Store<object>>();
   /** True while the samples are being made. These changes aren't announced to the apps. */
   private isFilling = false;
-  private filling?: Filling;
+  private filling?: SampleSnapshot;
 
   constructor(
     private tables: readonly Table<Fields>[],
@@ -111,7 +111,7 @@ export class Database {
     this.clock.reset(steps);
   }
 
-  private fill(): Filling {
+  private fill(): SampleSnapshot {
     const at = Date.now();
     this.clock.reset();
     this.stores.clear();
@@ -142,7 +142,7 @@ export class Database {
 /** The samples' dates count from today, so samples from before midnight in China can't be used again. */
 function isRecent(at: number): boolean {
   const age = Date.now() - at;
-  return age >= 0 && age < fillingServes && at >= chinaTime(0).getTime();
+  return age >= 0 && age < samplesMaxAge && at >= chinaTime(0).getTime();
 }
 
 export class Store<R extends object> {

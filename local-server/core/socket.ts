@@ -76,7 +76,7 @@ export class Socket {
 
     const rootOf = (caller: Caller) => ({
       require: (name: string, reply: Reply) =>
-        this.overLine(`require ${name}`, reply, (reply) => this.hand(name, caller, reply)),
+        this.answerConnectionCall(`require ${name}`, reply, (reply) => this.sendModule(name, caller, reply)),
       addEventListener: ({ event, listener }: { event: string; listener: Callback }) => {
         if (!caller.isSignedIn) return;
         if (typeof event !== 'string' || typeof listener !== 'function') throw new Error('No event and listener');
@@ -85,7 +85,7 @@ export class Socket {
       },
     });
     const authenticate = (signature: object, reply: Reply) =>
-      this.overLine('authenticate', reply, (reply) => {
+      this.answerConnectionCall('authenticate', reply, (reply) => {
         const caller = this.callerOf(signature);
         reply(null, { authenticated: caller.identity, ...rootOf(caller) });
       });
@@ -116,7 +116,7 @@ export class Socket {
    * Answers the connection's own calls, "authenticate" and "require". A test's rule can refuse such a call, or lose the
    * call or its answer.
    */
-  private overLine(name: string, reply: Reply, answer: (reply: Reply) => void): void {
+  private answerConnectionCall(name: string, reply: Reply, answer: (reply: Reply) => void): void {
     const { error, drop } = this.control.ruleFor({ name }) ?? {};
     if (error) reply(error);
     else if (drop !== true) answer(drop ? () => {} : reply);
@@ -125,7 +125,7 @@ export class Socket {
   /**
    * Sends a remote module to the app. An unknown module is sent empty, because the app takes an error as a lost login.
    */
-  private hand(name: string, caller: Caller, reply: Reply): void {
+  private sendModule(name: string, caller: Caller, reply: Reply): void {
     let operations: Record<string, Perform> | undefined;
     try {
       operations = caller.operationsOf(name);

@@ -25,21 +25,21 @@ class Size {
   ) {}
 }
 
-interface Happening {
+interface MapEvent {
   point: Point;
   /** The overlay that the user has tapped. Null if it was the map itself. */
   overlay?: Overlay | null;
 }
 
 /** The base class of everything that has event listeners. */
-class Source {
-  private readonly listeners: [type: string, listener: (event: Happening) => void][] = [];
+class EventEmitterBase {
+  private readonly listeners: [type: string, listener: (event: MapEvent) => void][] = [];
 
-  addEventListener(type: string, listener: (event: Happening) => void): void {
+  addEventListener(type: string, listener: (event: MapEvent) => void): void {
     this.listeners.push([type, listener]);
   }
 
-  tell(type: string, event: Happening): void {
+  tell(type: string, event: MapEvent): void {
     for (const [wanted, listener] of [...this.listeners]) if (wanted === type) listener(event);
   }
 }
@@ -52,7 +52,7 @@ class Icon {
   ) {}
 }
 
-abstract class Overlay extends Source {
+abstract class Overlay extends EventEmitterBase {
   readonly element = document.createElement('div');
   readonly pinned: Pinned;
   map?: BaiduMap;
@@ -99,7 +99,7 @@ class Marker extends Overlay {
   }
 
   enableDragging(): void {
-    this.pinned.dropped = () => this.tell('dragend', { point: this.getPosition() });
+    this.pinned.onDrop = () => this.tell('dragend', { point: this.getPosition() });
   }
 }
 
@@ -116,7 +116,7 @@ class Label extends Overlay {
   }
 }
 
-class BaiduMap extends Source {
+class BaiduMap extends EventEmitterBase {
   readonly sheet: MapSheet;
   private readonly overlays = new Set<Overlay>();
 

@@ -9,7 +9,7 @@ export interface Pinned {
   /** The upper left corner of the element in pixels, relative to `spot`. */
   corner: Position;
   /** A callback. If it is set, the user can drag the element, and it runs when the user drops the element. */
-  dropped?: () => void;
+  onDrop?: () => void;
 }
 
 /** A tap on the map, and the pinned element that it hit. */
@@ -106,11 +106,11 @@ export class MapSheet {
 
   private letMove(pinned: Pinned): void {
     let last: Gesture;
-    pinned.element.addEventListener('pointerdown', (event) => pinned.dropped && event.stopPropagation());
+    pinned.element.addEventListener('pointerdown', (event) => pinned.onDrop && event.stopPropagation());
     followGestures(pinned.element, {
       start: (gesture) => (last = gesture),
       move: (gesture) => {
-        if (!pinned.dropped) return;
+        if (!pinned.onDrop) return;
         this.dragged = true;
         const { x, y } = flatten(pinned.spot);
         const scale = scaleOf(this.zoom);
@@ -121,7 +121,7 @@ export class MapSheet {
         last = gesture;
         this.place(pinned);
       },
-      end: () => pinned.dropped?.(),
+      end: () => pinned.onDrop?.(),
     });
   }
 

@@ -4,7 +4,7 @@ import { type Context } from '../access/context';
 import { open, type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { accountsOf } from '../rules/pay/accounts';
-import { alipayOrderOf, paidByAlipay, payFromAccount, whyNotOpen } from '../rules/pay/trades';
+import { alipayOrderOf, paidByAlipay, payFromAccount, tradeClosedReason } from '../rules/pay/trades';
 import { type PayAccount, trades } from '../tables/pay';
 
 interface PayRequest {
@@ -32,7 +32,7 @@ export default {
     const trade = ownTrade(context, body?.tradeId);
     const { payMode, buyerId } = body!;
     const isAlipay = payMode === EPaymentMethod.ALIPAY;
-    const tradeMsg = isAlipay ? whyNotOpen(trade) : payFromAccount(db, trade, staff, payMode, buyerId);
+    const tradeMsg = isAlipay ? tradeClosedReason(trade) : payFromAccount(db, trade, staff, payMode, buyerId);
     if (tradeMsg) return { tradeStatus: 'PAY_REFUSED', tradeMsg };
     if (isAlipay) return { tradeStatus: trade.status, aliPayPassBackParam: alipayOrderOf(db, trade) };
     return { tradeStatus: db.table(trades).need(trade.id).status };

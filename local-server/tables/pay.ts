@@ -19,7 +19,7 @@ type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
 
 /** A request for payment, and how it was paid. */
 export interface Trade {
-  /** The kind of purchase, as registered with `whenTraded`. */
+  /** The kind of purchase, as registered with `onTrade`. */
   purpose: string;
   /** Describes the purchase in the history of the account that pays with coins. */
   subject: string;

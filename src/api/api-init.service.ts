@@ -14,10 +14,10 @@ import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature'
 Object.assign(window, { API, getAuthDataStr });
 
 /** Milliseconds without an answer after which a server counts as unreachable. */
-const patience = 10_000;
+const serverTimeout = 10_000;
 
 const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>
-  fetch(`${address}/API/info`, { signal: AbortSignal.timeout(patience) });
+  fetch(`${address}/API/info`, { signal: AbortSignal.timeout(serverTimeout) });
 
 const isThere = (address: string): Promise<boolean> =>
   askServers(address).then(

@@ -46,7 +46,7 @@ declare global {
 export const storedConfig = storedRecord<EnvironmentConfig>('config.json', 'device', 'local', 'or fail');
 
 /** Milliseconds without an answer after which the configuration is loaded from the next address. */
-const patience = 10_000;
+const configTimeout = 10_000;
 
 /**
  * The app's configuration, for example the addresses of its servers. Each key of the file becomes a property of this
@@ -109,10 +109,10 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
     });
     try {
       request.open('GET', new URL(name, new URL(folder, document.baseURI)));
-      request.timeout = patience;
+      request.timeout = configTimeout;
       const sentAt = Date.now();
       // As long as data arrives, the timeout starts again, so that a slow connection doesn't fail.
-      request.addEventListener('progress', () => (request.timeout = Date.now() - sentAt + patience));
+      request.addEventListener('progress', () => (request.timeout = Date.now() - sentAt + configTimeout));
       request.send();
     } catch {
       resolve(undefined);

@@ -22,7 +22,7 @@ import { startUp } from './start-up';
 export class AppModule {}
 
 /**
- * Starts the screen kit. Its own provider for Angular would also load a router and forms, which the app doesn't use.
+ * Starts Ionic. Its own provider for Angular would also load a router and forms, which the app doesn't use.
  */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');

@@ -20,7 +20,7 @@ const paymentFile = () => import('../pay/pay-page.service');
 
 /**
  * The host app's access to the booking package. A method that opens a page resolves when the user leaves the package
- * with a result. It never resolves if the user only goes back, or if the host opens another page of the package.
+ * with a result. It never resolves if the user only goes back, or if the host app opens another page of the package.
  *
  * The page is pushed onto the stack, or replaces its pages if `asRoot` is true. Without a stack, the active one is
  * used.
@@ -34,10 +34,10 @@ export class BookingService {
   private readonly injector = inject(Injector);
   private readonly connection = inject(HostConnection);
 
-  /** Takes the host's callbacks in place of the old ones, and gives the pay package those that it needs. */
+  /** Takes the host app's callbacks in place of the old ones, and gives the pay package those that it needs. */
   async bookingConfig(host: HostCallbacks): Promise<void> {
     this.config.configure(host);
-    // The host's first page uses this service, so the pay package must not be part of the same download.
+    // The host app's first page uses this service, so the pay package must not be part of the same download.
     const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
       import('../pay/pay-page.service'),
       import('../pay/client/chengfan-pay.service'),

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { appFile, setRenewal } from './app-file';
 import { FirstUse } from './first-use';
-import { lost, patience } from './patience';
+import { requestTimeout, answerTimeout } from './timeouts';
 import { failIfGivenUp } from './work';
 
 const address = 'https://example.com/chunk-A.js';
@@ -51,7 +51,7 @@ test.each([
     return new Response(current);
   });
   const inVain = expect(booking.ready()).rejects.toThrow('连接超时');
-  await vi.advanceTimersByTimeAsync(patience);
+  await vi.advanceTimersByTimeAsync(answerTimeout);
   await inVain;
   expect(renew).not.toHaveBeenCalled();
 
@@ -59,7 +59,7 @@ test.each([
     () => true,
     () => false,
   );
-  await vi.advanceTimersByTimeAsync(patience);
+  await vi.advanceTimersByTimeAsync(answerTimeout);
   expect([await again, renew.mock.calls.length]).toEqual([comes, Number(!comes)]);
 });
 
@@ -88,10 +88,10 @@ test('when all requests hang, they are aborted and the file is loaded again, but
     parts.push(appFile(load));
     await vi.advanceTimersByTimeAsync(3000);
   };
-  await tapAfter(patience);
+  await tapAfter(answerTimeout);
   failIfGivenUp();
-  await tapAfter(patience);
+  await tapAfter(answerTimeout);
   expect(line.signal.aborted).toBe(false);
-  await tapAfter(lost);
+  await tapAfter(requestTimeout);
   expect(await Promise.all(parts)).toEqual(['part', 'part', 'part', 'part']);
 });

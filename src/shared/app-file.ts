@@ -1,4 +1,4 @@
-import { inTime, lost, patience } from './patience';
+import { withTimeout, requestTimeout, answerTimeout } from './timeouts';
 import { lastSent } from './work';
 
 /** Thrown when the user was asked whether to reload the app, and chose to wait. No further message is needed. */
@@ -37,7 +37,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     const since = awaited.get(load) ?? Date.now();
     awaited.set(load, since);
     const age = Date.now() - since;
-    if (renew && age > patience / 2) {
+    if (renew && age > answerTimeout / 2) {
       // If the web server needs more than two seconds for the app's start page, the connection is slow. Then the
       // requested file may be slow, too, so the app isn't reloaded.
       const limit = AbortSignal.timeout(2000);
@@ -49,7 +49,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
         // Unanswered requests may block all connections of the browser. `stop()` aborts every request, then the file is
         // loaded again below. An order or another change that may still get its answer must not be aborted.
-        if (limit.aborted && age > 2 * patience && Date.now() - lastSent > lost) stop();
+        if (limit.aborted && age > 2 * answerTimeout && Date.now() - lastSent > requestTimeout) stop();
         return undefined;
       });
       if (isNewer !== undefined) await renew(wanted, isNewer);
@@ -61,7 +61,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     // A missing file causes a TypeError. Other errors have nothing to do with files.
     if (!(error instanceof TypeError)) throw error;
     awaited.delete(load);
-    const isNewer = renew && (await inTime(hasNewerVersion()).catch(() => undefined));
+    const isNewer = renew && (await withTimeout(hasNewerVersion()).catch(() => undefined));
     // The web server didn't answer, so the connection is bad, and a later try may succeed.
     if (!renew || isNewer === undefined) throw error;
     if (!isNewer) {

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { asList, asRecord } from './as-record';
-import { errorText, isPassing, isUnanswered, reasonOr } from './error-text';
+import { errorText, isTemporary, isUnanswered, reasonOr } from './error-text';
 import { Refusal } from './refusal';
 
 const http = (status: number, error: unknown) => new HttpErrorResponse({ status, error });
@@ -47,7 +47,7 @@ it.each([
   [false, http(400, { code: 400 })],
   [false, { code: 0 }],
   [false, null],
-])('isPassing returns %s for %j', (isSo, error) => expect(isPassing(error)).toBe(isSo));
+])('isPassing returns %s for %j', (isSo, error) => expect(isTemporary(error)).toBe(isSo));
 
 describe('asRecord and asList', () => {
   it('read a field that is stored as an object or as JSON text, and ignore other values', () => {

@@ -7,7 +7,7 @@ import { GivenUp, Work } from './work';
  * The text that tells the user about a failure: the server's `msg`, else the error's own text, else a general sentence.
  */
 export function errorText(error: unknown): string {
-  if (isOffline() && isCutOff(error)) return noConnection;
+  if (isOffline() && isBrokenConnection(error)) return noConnection;
   if (error instanceof HttpErrorResponse) {
     const text = bodyText(error);
     // If a service is down, the gateway answers with an English text, which users don't understand.
@@ -62,24 +62,24 @@ export function hasNoAnswer(error: unknown): boolean {
   // is incomplete or comes from a proxy.
   if (error instanceof HttpErrorResponse) return [0, 502, 504].includes(error.status) || error.status < 300;
   // A remote call whose connection breaks sets `isUnanswered` if the call had already been sent.
-  return isCutOff(error) && error.isUnanswered === true;
+  return isBrokenConnection(error) && error.isUnanswered === true;
 }
 
 /** Whether an error is temporary, so that the same request may succeed at the next try. */
-export function isPassing(error: unknown): boolean {
+export function isTemporary(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) {
-    return hasNoAnswer(error) || error.status === 503 || (error.status === 500 && isOwnTrouble(error.error, true));
+    return hasNoAnswer(error) || error.status === 503 || (error.status === 500 && isServerFault(error.error, true));
   }
-  return isCutOff(error) || isOwnTrouble(error);
+  return isBrokenConnection(error) || isServerFault(error);
 }
 
 /** Whether the error code means that the server itself has a problem, and not that it refuses the request. */
-function isOwnTrouble(reply: unknown, withoutCode = false): boolean {
+function isServerFault(reply: unknown, withoutCode = false): boolean {
   const code = (reply as { code?: unknown } | null)?.code;
   return code == null ? withoutCode : Math.abs(Number(code)) === 500;
 }
 
 /** Errors of broken connections have the field `isUnanswered`. It says whether the request had already been sent. */
-function isCutOff(error: unknown): error is Error & { isUnanswered: unknown } {
+function isBrokenConnection(error: unknown): error is Error & { isUnanswered: unknown } {
   return error instanceof Error && 'isUnanswered' in error;
 }

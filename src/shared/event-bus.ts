@@ -1,5 +1,5 @@
 import { type DestroyRef, Injectable } from '@angular/core';
-import { Work, apart } from './work';
+import { Work, runDetached } from './work';
 
 /** An event that pages and services send each other, with the type of its data. */
 export interface Topic<T = void> {
@@ -33,7 +33,7 @@ export class EventBus {
   publish<T>(topic: Topic<T>, data?: T): void {
     for (const handler of this.handlers.get(topic.name) ?? []) {
       try {
-        apart(() => new Work(undefined).run(() => handler(data as never)));
+        runDetached(() => new Work(undefined).run(() => handler(data as never)));
       } catch (error) {
         queueMicrotask(() => {
           throw error;

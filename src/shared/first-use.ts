@@ -1,19 +1,19 @@
 import { appFile } from './app-file';
-import { keptOnceKnown } from './patience';
+import { cachedAnswer } from './timeouts';
 
 /**
  * Delays the setup of a package (booking or car) until its first use. So the app starts without loading the package and
- * the host's callbacks.
+ * the host app's callbacks.
  */
 export abstract class FirstUse {
   private connected?: () => Promise<void>;
 
-  /** Sets the function that gives the host's callbacks to the package. It replaces the former function. */
+  /** Sets the function that gives the host app's callbacks to the package. It replaces the former function. */
   onFirstUse(connect: () => Promise<void>): void {
-    this.connected = keptOnceKnown(connect);
+    this.connected = cachedAnswer(connect);
   }
 
-  /** Resolves when the package is configured, or at once if the host has set no function for this. */
+  /** Resolves when the package is configured, or at once if the host app has set no function for this. */
   ready(): Promise<void> {
     return appFile(this.prepare);
   }

@@ -1,11 +1,11 @@
-import { inTime } from './patience';
+import { withTimeout } from './timeouts';
 
 const loads = new Map<string, Promise<void>>();
 /**
  * Addresses whose script was requested, and may never arrive. A second request for the same address would only wait for
  * the first one, so the second request gets an extra parameter.
  */
-const lost = new Set<string>();
+const requested = new Set<string>();
 
 interface ScriptOptions {
   /** The id of the script element, for scripts that look for their own element. */
@@ -25,13 +25,13 @@ export function loadScript(address: string, { id = '', isThere = () => true }: S
   if (!load) {
     const script = document.createElement('script');
     script.id = id;
-    script.src = lost.has(address) ? `${address}${address.includes('?') ? '&' : '?'}again=${Date.now()}` : address;
-    lost.add(address);
+    script.src = requested.has(address) ? `${address}${address.includes('?') ? '&' : '?'}again=${Date.now()}` : address;
+    requested.add(address);
     const failure = () => new Error(`无法加载 ${address}`);
     const loaded = new Promise<void>((resolve, reject) => {
       script.addEventListener('load', () => resolve());
       script.addEventListener('error', () => {
-        lost.delete(address);
+        requested.delete(address);
         reject(failure());
       });
     });
@@ -39,7 +39,7 @@ export function loadScript(address: string, { id = '', isThere = () => true }: S
       await loaded;
       if (!(await isThere())) throw failure();
     };
-    load = inTime(used()).catch((error) => {
+    load = withTimeout(used()).catch((error) => {
       loads.delete(address);
       script.remove();
       throw error;

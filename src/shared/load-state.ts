@@ -1,4 +1,4 @@
-import { inTime } from './patience';
+import { withTimeout } from './timeouts';
 
 /** Whether a page shows a loading sign, an empty list, an error or the loaded data. */
 export type LoadState = 'loading' | 'empty' | 'failed' | 'filled';
@@ -11,7 +11,7 @@ export interface Spinner {
 /** Stops the spinner when the load has ended or timed out. The promise `load` must not reject. */
 export async function spinFor(load: Promise<void>, spinner?: Spinner): Promise<void> {
   const stop = () => void spinner?.target.complete();
-  if (spinner) inTime(load).catch(stop);
+  if (spinner) withTimeout(load).catch(stop);
   await load;
   stop();
 }

@@ -1,8 +1,8 @@
 import { latest } from './latest';
 import { type LoadState, type Spinner, spinFor } from './load-state';
 import { Freshness } from './outcomes';
-import { afterPatience, tooLate } from './patience';
-import { toItsEnd } from './work';
+import { onTimeout, timeoutError } from './timeouts';
+import { runToEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
   /** Whether an answer counts as empty. Null, undefined and an empty list always do. */
@@ -70,7 +70,7 @@ export class LoadedRecord<T> {
    * outdated, so everything is loaded again.
    */
   retry(): Promise<void> {
-    return this.arriving.isLost ? this.reload() : this.load();
+    return this.arriving.isStale ? this.reload() : this.load();
   }
 
   private async load(): Promise<void> {
@@ -78,10 +78,10 @@ export class LoadedRecord<T> {
     this.error = undefined;
     const isFresh = this.freshness.begin();
     this.endWait();
-    this.endWait = afterPatience(() => this.fail(tooLate()));
+    this.endWait = onTimeout(() => this.fail(timeoutError()));
     try {
       await this.turn(
-        () => toItsEnd(() => this.get(this.arrived)),
+        () => runToEnd(() => this.get(this.arrived)),
         (value) => {
           this.endWait();
           isFresh();
@@ -101,7 +101,7 @@ export class LoadedRecord<T> {
    * For a user who returns to the page. After an order, a payment or a cancellation, the old value is removed at once.
    */
   refresh(): Promise<void> {
-    return this.freshness.isLost ? this.restart() : this.reload();
+    return this.freshness.isStale ? this.restart() : this.reload();
   }
 
   /**
@@ -123,7 +123,7 @@ export class LoadedRecord<T> {
     this.endWait();
     this.error = error ?? new Error();
     this.loaded = this.loading = false;
-    if (this.freshness.isLost) this.forget();
+    if (this.freshness.isStale) this.forget();
     if (!isTold) this.options.failed?.(error);
   }
 

@@ -10,8 +10,8 @@ export function wantsLessMotion(): boolean {
 export const pageTime = 400;
 
 /**
- * Milliseconds for the scroll methods of the screen kit. 0 if the user wants less motion, because the kit ignores this
- * setting. While the kit scrolls, it undoes all other scrolling.
+ * Milliseconds for the scroll methods of Ionic. 0 if the user wants less motion, because Ionic ignores this
+ * setting. While Ionic scrolls, it undoes all other scrolling.
  */
 export function scrollTime(): number {
   return wantsLessMotion() ? 0 : 300;

@@ -12,7 +12,7 @@ export function noteOutcome(): void {
 export class Freshness {
   private known = count;
 
-  get isLost(): boolean {
+  get isStale(): boolean {
     return this.known !== count;
   }
 

@@ -2,8 +2,8 @@ import { latest } from './latest';
 import { type LoadState, type Spinner, spinFor } from './load-state';
 import { Freshness } from './outcomes';
 import { PageWithGaps } from './page-with-gaps';
-import { afterPatience, tooLate } from './patience';
-import { Work, toItsEnd } from './work';
+import { onTimeout, timeoutError } from './timeouts';
+import { Work, runToEnd } from './work';
 
 /** One page of a list, with the function that loads the next page. */
 export interface ListPage<T> {
@@ -82,7 +82,7 @@ export class PagedList<T> {
    * an order, a payment or a cancellation, the old items are removed at once.
    */
   refresh(least = this.items.length): Promise<void> {
-    return this.freshness.isLost ? this.restart() : this.update(least);
+    return this.freshness.isStale ? this.restart() : this.update(least);
   }
 
   /** Like `refresh`, but the old items always stay on the screen until the answer arrives. */
@@ -95,7 +95,7 @@ export class PagedList<T> {
    * is. After an order, a payment or the like, other items may have changed too, so the whole list is loaded again.
    */
   async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
-    if (this.freshness.isLost || !this.items.some(isOpened)) return this.restart();
+    if (this.freshness.isStale || !this.items.some(isOpened)) return this.restart();
     const item = await get().catch((error) => console.error(error));
     if (item) this.items = this.items.map((each) => (isOpened(each) ? item : each));
   }
@@ -156,14 +156,14 @@ export class PagedList<T> {
       this.error = error ?? new Error();
       this.failed = () => this.load(get, { appends, least });
       this.loaded = this.loading = false;
-      if (!appends && this.freshness.isLost) this.forget();
+      if (!appends && this.freshness.isStale) this.forget();
       if (!isTold) this.options.failed?.(error);
     };
     this.endWait();
-    this.endWait = afterPatience(() => fail(tooLate()));
+    this.endWait = onTimeout(() => fail(timeoutError()));
     try {
       await this.turn(
-        () => toItsEnd(get),
+        () => runToEnd(get),
         (all) => {
           this.endWait();
           this.error = undefined;

@@ -1,17 +1,17 @@
 import { ERR } from '@api/errors';
 import { changeUser } from './work';
-import { askedTwice, keptOnceKnown, patience, secondTry } from './patience';
+import { withRetry, cachedAnswer, answerTimeout, retryAfter } from './timeouts';
 
 it('a cached answer is requested once for all callers, and again after a failure or a timeout', async () => {
   vi.useFakeTimers();
   const ask = vi.fn<() => Promise<number>>();
-  const answer = keptOnceKnown(ask);
+  const answer = cachedAnswer(ask);
   ask.mockRejectedValueOnce(new Error('503'));
   await expect(answer()).rejects.toThrow('503');
 
   ask.mockReturnValueOnce(new Promise(() => {}));
   const waiting = [answer(), answer()].map((each) => expect(each).rejects.toThrow('连接超时'));
-  await vi.advanceTimersByTimeAsync(patience);
+  await vi.advanceTimersByTimeAsync(answerTimeout);
   await Promise.all(waiting);
 
   ask.mockResolvedValue(5);
@@ -41,16 +41,16 @@ describe('a read request', () => {
     ['still open when the second try fails', [after(9000, 'one'), after(100, busy)], 'one', 2],
   ])('is sent once or twice when it is %s', async (_, answers, outcome, times) => {
     const ask = vi.fn(() => answers[ask.mock.calls.length - 1]());
-    const heard = askedTwice(ask).catch((error) => error);
+    const heard = withRetry(ask).catch((error) => error);
     await vi.advanceTimersByTimeAsync(30_000);
     expect([await heard, ask.mock.calls.length]).toEqual([outcome, times]);
   });
 
   it('is not sent again after the user has changed', async () => {
     const ask = vi.fn(never);
-    const heard = expect(askedTwice(ask)).rejects.toThrow('登录状态已改变');
+    const heard = expect(withRetry(ask)).rejects.toThrow('登录状态已改变');
     changeUser();
-    await vi.advanceTimersByTimeAsync(secondTry);
+    await vi.advanceTimersByTimeAsync(retryAfter);
     await heard;
     expect(ask).toHaveBeenCalledOnce();
   });

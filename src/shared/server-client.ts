@@ -12,8 +12,8 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { isPassing } from './error-text';
-import { askedTwice, lost, patience, tooLate } from './patience';
+import { isTemporary } from './error-text';
+import { withRetry, requestTimeout, answerTimeout, timeoutError } from './timeouts';
 import { withFields } from './reply-fields';
 import { type UrlPath } from './url-path';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
@@ -70,14 +70,14 @@ export abstract class ServerClient<Options = void> {
         switchMap(({ api, headers, params }) => {
           const address = `${api}${path}`;
           const context = new HttpContext().set(mayBeSent, checkWish);
-          const rest = { body, headers, context, timeout: lost };
+          const rest = { body, headers, context, timeout: requestTimeout };
           const ask = (more?: object) =>
             this.http.request<Answer>(method, address, { ...rest, params: { ...params, ...more } });
           if (effect === 'changes') return ask();
-          const question = new Question(`${method} ${address} ${JSON.stringify([params, body])}`, since);
+          const question = new ReadRequest(`${method} ${address} ${JSON.stringify([params, body])}`, since);
           // Browsers delay a GET while an identical one is open, so the second one gets an extra parameter.
           const askAgain = () => ask(method === 'GET' ? { _: Date.now() } : undefined);
-          return from(question.put(ask, askAgain, effect === 'renews'));
+          return from(question.send(ask, askAgain, effect === 'renews'));
         }),
         tap({ next: noteAnswer, error: noteAnswer }),
         tap({ next: checkLogin, error: checkLogin }),
@@ -88,7 +88,7 @@ export abstract class ServerClient<Options = void> {
 }
 
 /** A temporary server error that arrives with HTTP status 200. */
-class Trouble extends Error {
+class ServerFault extends Error {
   readonly isUnanswered = false;
 
   constructor(readonly reply: unknown) {
@@ -100,8 +100,8 @@ class Trouble extends Error {
  * A read request, with its second try. The first answer ends both tries. If the same request is made again after a
  * timeout, the old tries are aborted.
  */
-class Question {
-  private static readonly open = new Set<Question>();
+class ReadRequest {
+  private static readonly open = new Set<ReadRequest>();
   private readonly tries: Subject<never>[] = [];
 
   constructor(
@@ -109,35 +109,35 @@ class Question {
     private readonly since: number,
   ) {}
 
-  put<Answer>(ask: () => Observable<Answer>, again: () => Observable<Answer>, lastCounts: boolean): Promise<Answer> {
-    for (const former of Question.open) if (former.text === this.text && former.isLost) former.end();
-    Question.open.add(this);
-    return askedTwice(async () => {
+  send<Answer>(ask: () => Observable<Answer>, again: () => Observable<Answer>, lastCounts: boolean): Promise<Answer> {
+    for (const former of ReadRequest.open) if (former.text === this.text && former.hasTimedOut) former.end();
+    ReadRequest.open.add(this);
+    return withRetry(async () => {
       const answer = this.tries.length ? again() : ask();
-      if (lastCounts) this.letGo();
+      if (lastCounts) this.abortTries();
       const end = new Subject<never>();
       this.tries.push(end);
       const reply = await firstValueFrom(merge(answer, end));
-      if (isPassing(reply)) throw new Trouble(reply);
+      if (isTemporary(reply)) throw new ServerFault(reply);
       return reply;
     })
       .catch((error) => {
-        if (error instanceof Trouble) return error.reply as Answer;
+        if (error instanceof ServerFault) return error.reply as Answer;
         throw error;
       })
       .finally(() => this.end());
   }
 
-  private get isLost(): boolean {
-    return Date.now() - this.since >= patience;
+  private get hasTimedOut(): boolean {
+    return Date.now() - this.since >= answerTimeout;
   }
 
   private end(): void {
-    Question.open.delete(this);
-    this.letGo();
+    ReadRequest.open.delete(this);
+    this.abortTries();
   }
 
-  private letGo(): void {
-    for (const each of this.tries) each.error(Object.assign(tooLate(), { isUnanswered: false }));
+  private abortTries(): void {
+    for (const each of this.tries) each.error(Object.assign(timeoutError(), { isUnanswered: false }));
   }
 }

@@ -74,11 +74,11 @@ export function storedText<T extends string = string>(name: string, life: Life, 
  * The keys that end with the person or the company, for each store. This list is stored too, because the code that
  * declares a key may not be loaded yet when the user changes.
  */
-const mortals: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
+const endingKeys: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
 const listed = 'mortal_keys';
 const listOf = (store: Store) => ({
   ...asRecord<Record<string, Life>>(stores[store].getJSON(listed)),
-  ...mortals[store],
+  ...endingKeys[store],
 });
 
 function keeper(
@@ -87,14 +87,14 @@ function keeper(
   store: Store,
   need?: Need,
 ): (write: (place: StorageAbstract) => void) => void {
-  const isMortal = life !== 'device';
-  if (isMortal) mortals[store][name] = life;
+  const ends = life !== 'device';
+  if (ends) endingKeys[store][name] = life;
   return (write) => {
     const place = stores[store];
     // The running code belongs to a former login, so its data is not stored.
-    if (isMortal && Work.current?.isDropped) return;
+    if (ends && Work.current?.isDropped) return;
     try {
-      if (isMortal && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
+      if (ends && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
         place.set(listed, listOf(store));
       }
       write(place);

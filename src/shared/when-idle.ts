@@ -1,4 +1,4 @@
-import { inTime } from './patience';
+import { withTimeout } from './timeouts';
 
 /**
  * Milliseconds before a background task starts. A new page first needs this time for its own data, its pictures and, on
@@ -16,7 +16,7 @@ export function whenIdle(work: () => Promise<unknown>): void {
   const settled = new Promise((resolve) => setTimeout(resolve, settling));
   queue = Promise.all([queue, settled])
     .then(idle)
-    .then(() => inTime(work()))
+    .then(() => withTimeout(work()))
     .catch(() => {});
 }
 

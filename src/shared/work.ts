@@ -6,7 +6,7 @@ export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
   /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
-  readonly isAside?: boolean;
+  readonly isInBackground?: boolean;
   /** The latest tap on this page that is still opening another page or overlay. */
   readonly opening?: Work;
 }
@@ -19,7 +19,7 @@ const preparationKey = 'preparation';
 let user: object = {};
 
 /** State that a task shares with everything it starts: the login and the timeout. */
-export interface Errand {
+export interface WorkContext {
   user: object;
   /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
@@ -27,10 +27,10 @@ export interface Errand {
    * The timeouts of a tap and of the taps that it runs in turn. Only the last timeout counts. Every server answer
    * restarts it.
    */
-  readonly clocks: { restart(): void }[];
+  readonly timers: { restart(): void }[];
 }
 
-const newErrand = (): Errand => ({ user, pauses: 0, clocks: [] });
+const newContext = (): WorkContext => ({ user, pauses: 0, timers: [] });
 
 /** The stages of a task. In each stage, the task may do less than in the stage before. */
 enum Step {
@@ -43,7 +43,7 @@ enum Step {
   /** The user has left to check the outcome on another page. So the task opens nothing more, either. */
   LEFT,
   /** The task is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
-  CALLED_OFF,
+  CANCELLED,
 }
 
 /**
@@ -53,14 +53,14 @@ enum Step {
 export class Work {
   private step = Step.BEGUN;
   private readonly outer = Work.current;
-  readonly errand: Errand = this.outer?.errand ?? newErrand();
+  readonly context: WorkContext = this.outer?.context ?? newContext();
   /**
    * Whether a request was skipped because the task had timed out or failed. Then the task's code may end without an
    * error although not everything was done.
    */
-  isCutShort = false;
+  hasSkippedRequests = false;
   /** Whether the last page that this task opened was really shown. Undefined if the task opened none. */
-  ledOn?: Promise<boolean>;
+  lastOpening?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
   /** Whether the task has sent a request that may change something on a server. */
@@ -88,24 +88,24 @@ export class Work {
 
   /** Whether the task was cancelled or its login has ended. Then not even its results are stored. */
   get isDropped(): boolean {
-    return this.isCalledOff || this.errand.user !== user;
+    return this.isCancelled || this.context.user !== user;
   }
 
   /** Whether the task may show no more messages, not even about its own failure. */
   get isSilent(): boolean {
-    return this.isDropped || this.isOvertaken;
+    return this.isDropped || this.hasNewerAction;
   }
 
   /**
    * Whether the user has ordered, paid or the like since they stopped waiting for this task. Its error message would
    * now seem to be about the newer action.
    */
-  private get isOvertaken(): boolean {
-    return !!this.sinceLeft?.isLost || !!this.outer?.isOvertaken;
+  private get hasNewerAction(): boolean {
+    return !!this.sinceLeft?.isStale || !!this.outer?.hasNewerAction;
   }
 
-  get isCalledOff(): boolean {
-    return this.step === Step.CALLED_OFF;
+  get isCancelled(): boolean {
+    return this.step === Step.CANCELLED;
   }
 
   get isGivenUp(): boolean {
@@ -130,8 +130,8 @@ export class Work {
     this.sinceLeft = new Freshness();
   }
 
-  callOff(): void {
-    this.goOn(Step.CALLED_OFF);
+  cancel(): void {
+    this.goOn(Step.CANCELLED);
     this.opening?.giveUp();
   }
 
@@ -140,9 +140,9 @@ export class Work {
   }
 
   /** Notes that a request was skipped, also in the outer `Work` that started this one. */
-  cutShort(): void {
-    this.isCutShort = true;
-    this.outer?.cutShort();
+  noteSkippedRequest(): void {
+    this.hasSkippedRequests = true;
+    this.outer?.noteSkippedRequest();
   }
 
   noteSent(): void {
@@ -167,7 +167,7 @@ export function mayAct(): boolean {
 
 /** Whether the running code may still open something. It may not while the user is on another tab. */
 export function mayOpen(): boolean {
-  return !Work.current?.place?.isAside && mayAct();
+  return !Work.current?.place?.isInBackground && mayAct();
 }
 
 interface Opening {
@@ -182,12 +182,12 @@ const openings = new WeakMap<Workplace, Opening>();
  * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
  * `from` is the page on the screen.
  */
-export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
+export function registerOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
   if (!from) return;
-  callOffOthers(from);
+  cancelOthers(from);
   const former = openings.get(from);
-  if (former && former.by !== by && !former.by?.isCalledOff) former.giveUp();
+  if (former && former.by !== by && !former.by?.isCancelled) former.giveUp();
   const opening = { by, giveUp };
   openings.set(from, opening);
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
@@ -197,13 +197,13 @@ export function noteOpening(giveUp: () => void, settled: Promise<unknown>, from 
  * Cancels an earlier tap on the same page that is still loading what it wants to open. Everything that opens a page or
  * overlay calls this.
  */
-export function callOffOthers(from = Work.current?.from): void {
+export function cancelOthers(from = Work.current?.from): void {
   const other = from?.opening;
-  if (other && other.errand !== Work.current?.errand && !other.isCalledOff && !other.isOpen) other.callOff();
+  if (other && other.context !== Work.current?.context && !other.isCancelled && !other.isOpen) other.cancel();
 }
 
 /** Runs code outside the current `Work`. For connections, listeners and timers that outlive the user's task. */
-export function apart<T>(task: () => T): T {
+export function runDetached<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
   return zone.run(task);
@@ -249,7 +249,7 @@ export function newGivenUpCheck(): () => void {
   const isPreparation = Zone.current.get(preparationKey);
   return () => {
     if (!mustEnd && current?.isGivenUp) {
-      current.cutShort();
+      current.noteSkippedRequest();
       throw new GivenUp();
     }
     lastSent = Date.now();
@@ -261,7 +261,7 @@ export function newGivenUpCheck(): () => void {
  * Runs a task whose requests are sent even after a timeout. For steps that must not stay half done, and for loads,
  * which change nothing even if they use POST.
  */
-export function toItsEnd<T>(task: () => T): T {
+export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
@@ -277,12 +277,12 @@ export function inPreparation<T>(task: () => T): T {
  * Stops the timeout of the current tap until `done` settles. For things that may take long, such as a choice in a
  * dialog or an upload.
  */
-export function takesItsTime(done: Promise<unknown>): void {
-  const errand = Work.current?.errand;
+export function pauseTimeout(done: Promise<unknown>): void {
+  const errand = Work.current?.context;
   if (!errand) return;
   const pause = (change: number) => {
     errand.pauses += change;
-    restartClocks(errand);
+    restartTimers(errand);
   };
   const resume = () => pause(-1);
   pause(1);
@@ -299,7 +299,7 @@ export function failIfLoginEnded(): void {
  * login has ended since.
  */
 export function newLoginCheck(): () => void {
-  const errand = Work.current?.errand ?? newErrand();
+  const errand = Work.current?.context ?? newContext();
   return () => {
     if (errand.user !== user) throw new LoginEnded();
   };
@@ -307,15 +307,15 @@ export function newLoginCheck(): () => void {
 
 /** Restarts the timeout of the waiting tap. Called for every answer from a server. */
 export function noteAnswer(): void {
-  if (Work.current) restartClocks(Work.current.errand);
+  if (Work.current) restartTimers(Work.current.context);
 }
 
-export function restartClocks({ clocks }: Errand): void {
-  for (const clock of clocks) clock.restart();
+export function restartTimers({ timers }: WorkContext): void {
+  for (const clock of timers) clock.restart();
 }
 
 /** Ends all tasks of the former login, except the current task, which is changing the login. */
 export function changeUser(): void {
   user = {};
-  if (Work.current) Work.current.errand.user = user;
+  if (Work.current) Work.current.context.user = user;
 }

@@ -17,7 +17,7 @@ interface Inner extends Dayjs {
 }
 
 /** A text without a time zone. It is read as local time. */
-const bare = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
+const withoutZone = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
 const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
 
 /**
@@ -31,7 +31,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
       // A copy of another date is already in local time, and so is a text without a time zone.
-      const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && bare.test(config.date));
+      const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
       parse.call(this, { ...config, utc: true });

@@ -30,7 +30,7 @@ export abstract class RefusalAlerts implements HttpInterceptor {
     return next.handle(request).pipe(
       tap({
         error: (failure) => {
-          if (!loaded?.isLost && hasCode(failure, this.alertedCodes))
+          if (!loaded?.isStale && hasCode(failure, this.alertedCodes))
             this.overlays.alert({ subTitle: errorText(failure), buttons: ['确定'] });
         },
       }),

@@ -4,7 +4,7 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
 import { sort, type Query } from '../../core/query';
-import { handIn } from '../../rules/trips/expenses';
+import { submitInvoices } from '../../rules/trips/expenses';
 import { counted } from '../../rules/trips/plans';
 import { cancelPlan } from '../../rules/trips/steps';
 import { tripPlanLogs } from '../../tables/trips/logs';
@@ -19,7 +19,7 @@ export default {
   /** Submits all invoices of a trip for the audit. */
   commitTripPlan(context, { id }: { id: string }) {
     ownPlan(context, id);
-    return handIn(context.db, id);
+    return submitInvoices(context.db, id);
   },
 
   /** By default, the newest entry comes first, also among entries of the same moment. */

@@ -8,9 +8,9 @@ import { type Database, type Row } from '../../core/database';
 import { open, type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { alertingRefusal } from '../../rules/orders/book';
-import { cancelRide, cancelTerms, driverLocations, enter, settle } from '../../rules/rides/course';
+import { cancelRide, cancelTerms, driverLocations, setRideStatus, settle } from '../../rules/rides/course';
 import { offersFor } from '../../rules/rides/fleet';
-import { bookedRide, checkedEnds, orderRide, type RideWish, runningRide } from '../../rules/rides/ordering';
+import { bookedRide, checkedEnds, orderRide, type RideRequest, runningRide } from '../../rules/rides/ordering';
 import { type Ride, rides } from '../../tables/rides';
 
 type Sent<Body> = HttpRequest<Partial<Body> | undefined>;
@@ -28,7 +28,7 @@ export default {
   'POST /chengfan-tmc/car/order/estimate-price': (_, { body }: Sent<EstimateRequest>) =>
     offersOf(body).find(({ type }) => type === body?.carType)?.agentList ?? [],
 
-  'POST /chengfan-tmc/car/order/create': (context, { body }: Sent<RideWish>) =>
+  'POST /chengfan-tmc/car/order/create': (context, { body }: Sent<RideRequest>) =>
     shown(context.db, orderRide(context, body ?? {})),
 
   'POST /chengfan-tmc/car/order/detail': (context, { body }: OfRide) => shown(context.db, ownRide(context, body?.id)),
@@ -51,7 +51,7 @@ export default {
       if (error instanceof ERROR_CODE_C) return notDone(error.msg);
       throw error;
     }
-    enter(context.db, ride.id, FINISH);
+    setRideStatus(context.db, ride.id, FINISH);
     return done;
   },
 
@@ -92,7 +92,7 @@ export default {
       const { id, status, goesOn, ...times } = body ?? {};
       const ride = db.table(rides).need(id ?? db.table(rides).find().at(-1)?.id);
       const dates = Object.fromEntries(Object.entries(times).map(([name, time]) => [name, new Date(time)]));
-      return shown(db, enter(db, ride.id, status ?? ride.status, { ...dates, isHeld: !goesOn }));
+      return shown(db, setRideStatus(db, ride.id, status ?? ride.status, { ...dates, isHeld: !goesOn }));
     },
   ),
 } satisfies Routes;

@@ -1,7 +1,7 @@
 import { type Database } from '../../core/database';
 import { type Offer, orders, type Price } from '../../tables/orders';
 import { kilometres } from '../../world/cities';
-import { type Departure, drawn } from '../../world/flights/timetable';
+import { type Departure, pseudoRandom } from '../../world/flights/timetable';
 import { isPending, isValid } from '../orders/booking';
 
 /** One supplier's price for one class of a flight. */
@@ -20,7 +20,7 @@ export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | '
 export function faresOf(db: Database, flight: Departure): Fare[] {
   if (flight.isSoldOut) return [];
   const { flightNo, departureTime, fullFare, legs } = flight;
-  const luck = drawn(flightNo, departureTime.getTime());
+  const luck = pseudoRandom(flightNo, departureTime.getTime());
   const lowest = 38 + (luck % 26) - (legs.length - 1) * 8;
   const second = luck % 4 ? 'ctrip' : 'meiya';
   const classes: [Fare['letter'], Fare['cabin'], percent: number, seats: number, supplier: string, fee: number][] = [

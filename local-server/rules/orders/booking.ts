@@ -13,8 +13,8 @@ import { type Payment } from '../../tables/pay';
 import { staffs } from '../../tables/staffs';
 import { tripDetails, tripPlans } from '../../tables/trips/plans';
 import { startOf, titleOf } from '../../world/products';
-import { whyClosed } from '../trips/plans';
-import { adjustTrade, closeTrade, type NewTrade, openTrade, whenTraded } from '../pay/trades';
+import { tripClosedReason } from '../trips/plans';
+import { adjustTrade, closeTrade, type NewTrade, openTrade, onTrade } from '../pay/trades';
 import {
   addOrder,
   alertingRefusal,
@@ -48,7 +48,7 @@ export function placeBooking(context: Context, booking: Booking): Placed {
 
 /** Requests another flight instead of a ticket. The ticket stays valid until the new one is issued. */
 export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
-  if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw notDue(db, ticket, '改签');
+  if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw notPossible(db, ticket, '改签');
   if (startOf(ticket).getTime() < Date.now()) throw alertingRefusal('已过出发时间，不能改签');
   return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
 }
@@ -65,11 +65,11 @@ export function acceptNewFare(db: Database, order: Row<Order>): void {
 }
 
 export function refuseNewFare(db: Database, order: Row<Order>): void {
-  for (const each of awaitingAnswer(db, order)) giveUp(db, each, State.CANCELLED);
+  for (const each of awaitingAnswer(db, order)) cancelUnconfirmed(db, each, State.CANCELLED);
 }
 
 /** Cancels an order that the supplier hasn't confirmed, and returns its payment. */
-export function giveUp(db: Database, order: Row<Order>, status: State): void {
+export function cancelUnconfirmed(db: Database, order: Row<Order>, status: State): void {
   const isPaid = order.payStatus === State.PAID;
   if (isPaid) adjustTrade(db, order.tradeId!, -toFen(order.amount));
   else closeTrade(db, order.tradeId!);
@@ -94,7 +94,7 @@ export const pendingChangeOf = (db: Database, { id }: Order): Row<Order> | undef
     .find(isPending);
 
 /** The error that says why an order can't be refunded or changed now. */
-export function notDue(db: Database, order: Row<Order>, step: '退订' | '改签') {
+export function notPossible(db: Database, order: Row<Order>, step: '退订' | '改签') {
   const change = pendingChangeOf(db, order);
   if (!change) return alertingRefusal(`该订单${EplaneOrderStatusText[order.status] ?? priceChanged}，不能${step}`);
   return alertingRefusal(
@@ -113,7 +113,7 @@ export function tradeFor(db: Database, all: Order[]): NewTrade {
   return { id: first.tradeId, purpose: 'order', subject: titleOf(first), payers, amount, persons: all.length };
 }
 
-whenTraded('order', {
+onTrade('order', {
   paid(db, { id: tradeId, payment }) {
     for (const { id, kind, hotel } of db.table(orders).find({ where: { tradeId } })) {
       const status = kind === 'change' ? State.TICKET_CHANGEING : hotel ? State.TICKET_CONFIRGING : State.TICKETING;
@@ -139,7 +139,7 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);
   if (![plan.accountId, ...plan.staffList].includes(staff.id)) throw ERR.FORBIDDEN();
-  const closed = whyClosed(plan);
+  const closed = tripClosedReason(plan);
   if (closed) throw alertingRefusal(closed);
   if (plan.status === EPlanStatus.EXPIRED) throw alertingRefusal('该行程已结束');
   if (plan.modifyStatus === EModifyStatus.MODIFYING) throw alertingRefusal('该行程的修改正在审批，通过后才能预订');
@@ -155,7 +155,7 @@ function confirm(db: Database, id: string): void {
   if (order.refundNo) return void changeOrder(db, id, issued(order));
 
   if (order.willBeRefused) {
-    giveUp(db, order, State.TICKET_OUT_FAIL);
+    cancelUnconfirmed(db, order, State.TICKET_OUT_FAIL);
     announce(db, order, order.hotel ? '预订失败' : '出票失败');
   } else if (order.newFare) {
     const price = { ...order.price, ticket: order.newFare };
@@ -171,7 +171,7 @@ function confirmChange(db: Database, change: Row<Order>): void {
   const ticket = db.table(orders).need(change.originNo);
   const outcome = { frontType: 'change', isRead: false, flight: change.flight } as const;
   if (change.willBeRefused || ticket.willBeRefused) {
-    giveUp(db, change, State.TICKET_CHANGE_FAIL);
+    cancelUnconfirmed(db, change, State.TICKET_CHANGE_FAIL);
     changeOrder(db, ticket.id, { outcome: { ...outcome, result: 'fail' }, willBeRefused: false });
     announce(db, change, '改签失败');
   } else {

@@ -18,8 +18,8 @@ export function handOverOrders(db: Database, fromTripId: string, toTripId: strin
   for (const order of db.table(orders).find({ where: { tripId: fromTripId } })) {
     const { budgetInfo: booked, tripPlanId } = db.table(tripDetails).need(order.madeFor ?? order.tripDetailId);
     const [{ item, misses }] = items
-      .map((item) => ({ item, misses: missing(order, booked, item.budgetInfo) }))
-      .sort((a, b) => likeness(b, booked) - likeness(a, booked));
+      .map((item) => ({ item, misses: mismatchOf(order, booked, item.budgetInfo) }))
+      .sort((a, b) => similarity(b, booked) - similarity(a, booked));
     // Guests from outside the company are in neither list, so they never count as removed.
     const { id } = order.traveller;
     const staysBehind = travellersOf(tripPlanId).includes(id) && !travellersOf(toTripId).includes(id);
@@ -27,12 +27,12 @@ export function handOverOrders(db: Database, fromTripId: string, toTripId: strin
   }
 }
 
-interface Heir {
+interface Candidate {
   item: { budgetInfo: BudgetItem };
   misses: Order['misses'];
 }
 
-const likeness = ({ item: { budgetInfo }, misses }: Heir, booked: BudgetItem): number =>
+const similarity = ({ item: { budgetInfo }, misses }: Candidate, booked: BudgetItem): number =>
   (misses ? (misses === 'time' ? 4 : 0) : 8) +
   (budgetInfo.type === booked.type ? 2 : 0) +
   (budgetInfo.index === booked.index ? 1 : 0);
@@ -40,7 +40,7 @@ const likeness = ({ item: { budgetInfo }, misses }: Heir, booked: BudgetItem): n
 /**
  * Why an order no longer fits its trip, see `Order.misses`. A ticket that was already changed to the new day does fit.
  */
-function missing(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
+function mismatchOf(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
     [type, rawDepartPlace, rawArrPlace, rawCity].join();
   if (placesOf(booked) !== placesOf(now)) return 'place';

@@ -35,7 +35,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
   const fee = ticket.changeFee ?? usualFee(ticket);
   const dearer = Math.max(0, sumMoney([totalOf(offer.price), -totalOf(ticket.price)]));
   return {
-    ...{ ...sequelOf(ticket, id), ...offer, tradeId, reason, fee },
+    ...{ ...followUpOf(ticket, id), ...offer, tradeId, reason, fee },
     kind: 'change',
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
@@ -49,7 +49,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
 export function refundOf(order: Order, id: string, reason = ''): Order {
   const { flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, lateRefund } = order;
   return {
-    ...{ ...sequelOf(order, id), flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, reason },
+    ...{ ...followUpOf(order, id), flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, reason },
     kind: 'return',
     status: hotel ? State.ROOM_CANCELLING : State.TICKET_REFUNDING,
     payStatus: State.WAIT_REFUND_MONEY,
@@ -59,7 +59,7 @@ export function refundOf(order: Order, id: string, reason = ''): Order {
   };
 }
 
-function sequelOf(origin: Order, id: string) {
+function followUpOf(origin: Order, id: string) {
   const { companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses, madeFor } = origin;
   return {
     ...{ companyId, staffId, traveller, contact, tripId, tripDetailId, notes, firstNo, misses, madeFor },

@@ -4,12 +4,12 @@ import { type Order, orders, State } from '../../tables/orders';
 import { startOf } from '../../world/products';
 import { adjustTrade } from '../pay/trades';
 import { addOrder, announce, changeOrder, historyOf, newOrderNo, supplierSeconds } from './book';
-import { giveUp, isPending, isValid, notDue, pendingChangeOf } from './booking';
+import { cancelUnconfirmed, isPending, isValid, notPossible, pendingChangeOf } from './booking';
 import { refundOf } from './order';
 
 /** Asks the supplier to refund a ticket or a room. */
 export function requestRefund(db: Database, order: Row<Order>, reason?: string): void {
-  if (!isRefundable(order) || pendingChangeOf(db, order)) throw notDue(db, order, '退订');
+  if (!isRefundable(order) || pendingChangeOf(db, order)) throw notPossible(db, order, '退订');
   const refund = addOrder(db, refundOf(order, newOrderNo(), reason));
   changeOrder(db, order.id, { refundNo: refund.id, outcome: undefined });
   db.clock.after(supplierSeconds, () => answerRefund(db, refund.id));
@@ -18,7 +18,7 @@ export function requestRefund(db: Database, order: Row<Order>, reason?: string):
 /** Cancels or refunds the orders of a cancelled trip, as far as their terms allow. */
 export function callOffOrders(db: Database, tripId: string): void {
   const ofTrip = () => db.table(orders).find({ where: { tripId } });
-  for (const order of ofTrip().filter(isPending)) giveUp(db, order, State.CANCELLED);
+  for (const order of ofTrip().filter(isPending)) cancelUnconfirmed(db, order, State.CANCELLED);
   for (const order of ofTrip().filter(isRefundable)) requestRefund(db, order, '行程取消');
 }
 

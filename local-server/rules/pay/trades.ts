@@ -15,7 +15,7 @@ interface Seller {
 const sellers = new Map<string, Seller>();
 
 /** Registers what happens when a payment for this purpose is made or expires. Call it at the top level of a file. */
-export function whenTraded(purpose: string, seller: Seller): void {
+export function onTrade(purpose: string, seller: Seller): void {
   sellers.set(purpose, seller);
 }
 
@@ -43,7 +43,7 @@ export function closeTrade(db: Database, id: string): boolean {
 }
 
 /** The reason why a payment can't be made any more. Undefined if it can. */
-export function whyNotOpen({ status }: Trade): string | undefined {
+export function tradeClosedReason({ status }: Trade): string | undefined {
   if (status === 'WAIT_BUYER_PAY') return undefined;
   return status === 'TRADE_CLOSED' ? '订单已关闭，请重新下单' : '该订单已支付，请勿重复支付';
 }
@@ -53,7 +53,7 @@ export function payFromAccount(db: Database, trade: Row<Trade>, staff: Staff, mo
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const account = [...accounts, ...personalAccounts].find(({ id, type }) => id === accountId && type === mode);
   const total = trade.amount * trade.persons;
-  const notOpen = whyNotOpen(trade);
+  const notOpen = tradeClosedReason(trade);
   if (notOpen) return notOpen;
   if (account?.status !== 1) return '该账户不可用，请选择其他支付方式';
   if (account.balance < total) return '账户余额不足，请选择其他支付方式';
@@ -78,7 +78,7 @@ export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
 /** Handles Alipay's report of a payment. Returns false if the text is unknown or the payment is no longer open. */
 export function paidByAlipay(db: Database, alipayOrder: string): boolean {
   const trade = db.table(trades).get(new URLSearchParams(alipayOrder).get('out_trade_no'));
-  if (!trade || trade.alipayOrder !== alipayOrder || whyNotOpen(trade)) return false;
+  if (!trade || trade.alipayOrder !== alipayOrder || tradeClosedReason(trade)) return false;
   markPaid(db, trade.id, { mode: EPaymentMethod.ALIPAY, isPersonal: true });
   return true;
 }

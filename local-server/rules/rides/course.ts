@@ -5,7 +5,7 @@ import { type Database, type Row } from '../../core/database';
 import { partOf, wayBetween } from '../../maps/ways';
 import { trades } from '../../tables/pay';
 import { type Ride, rides } from '../../tables/rides';
-import { adjustTrade, closeTrade, whenTraded } from '../pay/trades';
+import { adjustTrade, closeTrade, onTrade } from '../pay/trades';
 import { driverFor, fareOf, hasDrivers } from './fleet';
 import { positionOf, spotOf } from './spots';
 
@@ -23,17 +23,22 @@ const {
 } = ECarOrderStatus;
 
 /** How long each status lasts, in seconds. A whole ride takes about a minute. */
-const lasts = { call: 8, pickup: 15, boarding: 6, ride: 27, vainCall: 6 * 60 };
+const durations = { call: 8, pickup: 15, boarding: 6, ride: 27, vainCall: 6 * 60 };
 
-whenTraded('ride', {
-  paid: (db, { id }) => void enter(db, db.table(rides).first({ tradeId: id })!.id, WAIT_TAKE),
-  expired: (db, { id }) => void enter(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
+onTrade('ride', {
+  paid: (db, { id }) => void setRideStatus(db, db.table(rides).first({ tradeId: id })!.id, WAIT_TAKE),
+  expired: (db, { id }) => void setRideStatus(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
 /** Gives a ride a new status with all data that rides have then, and plans the next step. Charges nothing. */
-export function enter(db: Database, id: string, status: ECarOrderStatus, changes: Partial<Ride> = {}): Row<Ride> {
+export function setRideStatus(
+  db: Database,
+  id: string,
+  status: ECarOrderStatus,
+  changes: Partial<Ride> = {},
+): Row<Ride> {
   const ride = { ...db.table(rides).need(id), status, since: db.clock.now() };
-  const entered = db.table(rides).update(id, { ...completed(ride), ...changes });
+  const entered = db.table(rides).update(id, { ...withDriverAndFare(ride), ...changes });
   const step = entered.isHeld ? undefined : nextStep(entered);
   if (step) {
     db.clock.after(step.after, () => {
@@ -41,7 +46,7 @@ export function enter(db: Database, id: string, status: ECarOrderStatus, changes
       // outdated.
       if (db.table(rides).get(id) !== entered) return;
       if (step.to === TIMEOUT) settle(db, entered, 0);
-      enter(db, id, step.to);
+      setRideStatus(db, id, step.to);
     });
   }
   return entered;
@@ -60,7 +65,7 @@ export function cancelRide(db: Database, ride: Row<Ride>): number {
   const { amount } = cancelTerms(ride);
   settle(db, ride, amount);
   const cancellation = { time: new Date(), person: '乘客', reason: '乘客取消' };
-  enter(db, ride.id, PASSENGER_CANCEL, { price: amount, cancellation });
+  setRideStatus(db, ride.id, PASSENGER_CANCEL, { price: amount, cancellation });
   return amount;
 }
 
@@ -88,7 +93,7 @@ export function driverLocations(db: Database, { status, since, from, to }: Ride)
 
   if (status === WAIT_DRIVER)
     return along(wayBetween({ lat: start.lat + 0.007, lng: start.lng - 0.009 }, start), 0, 12);
-  if (status === DRIVERING) return along(wayBetween(start, end), 6, lasts.ride - 3);
+  if (status === DRIVERING) return along(wayBetween(start, end), 6, durations.ride - 3);
   if (status === DRIVER_ARRIVE) return [positionOf(start)];
   return status === WAIT_PAY ? [positionOf(end)] : [];
 }
@@ -97,24 +102,24 @@ function nextStep(ride: Ride): { after: number; to: ECarOrderStatus } | undefine
   switch (ride.status) {
     case WAIT_TAKE: {
       // The driver of a booked ride starts early enough to arrive on time.
-      const untilDue = isBooked(ride) ? (ride.departAt!.getTime() - Date.now()) / 1000 - lasts.pickup : 0;
+      const untilDue = isBooked(ride) ? (ride.departAt!.getTime() - Date.now()) / 1000 - durations.pickup : 0;
       return ride.agents.some(hasDrivers)
-        ? { after: Math.max(untilDue, lasts.call), to: WAIT_DRIVER }
-        : { after: Math.max(untilDue, lasts.vainCall), to: TIMEOUT };
+        ? { after: Math.max(untilDue, durations.call), to: WAIT_DRIVER }
+        : { after: Math.max(untilDue, durations.vainCall), to: TIMEOUT };
     }
     case WAIT_DRIVER:
-      return { after: lasts.pickup, to: DRIVER_ARRIVE };
+      return { after: durations.pickup, to: DRIVER_ARRIVE };
     case DRIVER_ARRIVE:
-      return { after: lasts.boarding, to: DRIVERING };
+      return { after: durations.boarding, to: DRIVERING };
     case DRIVERING:
-      return { after: lasts.ride, to: WAIT_PAY };
+      return { after: durations.ride, to: WAIT_PAY };
     default:
       return undefined;
   }
 }
 
 /** Adds the driver and the fare if the ride has a status in which they are known. */
-function completed(ride: Ride): Ride {
+function withDriverAndFare(ride: Ride): Ride {
   if (![WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH].includes(ride.status)) return ride;
   const agents = [...ride.agents].sort((a, b) => Number(hasDrivers(b)) - Number(hasDrivers(a)));
   const taken = ride.driver ? ride : { ...ride, agents, driver: driverFor(ride), striveTime: new Date() };

@@ -20,10 +20,10 @@ const { CONFIRM, WAIT_TAKE, WAIT_PAY } = ECarOrderStatus;
 const longestRide = 200_000;
 
 /** The app's order as it arrives. The conversion to snake_case and back has changed `deviceUUID` to `deviceUuid`. */
-export type RideWish = Partial<Omit<OrderRequest, 'deviceUUID'>> & { deviceUuid?: string };
+export type RideRequest = Partial<Omit<OrderRequest, 'deviceUUID'>> & { deviceUuid?: string };
 
 /** Creates a ride that waits for its advance payment. The price is calculated here; the app's estimate is ignored. */
-export function orderRide(context: Context, wish: RideWish): Row<Ride> {
+export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   const { db, staff } = context;
   const route = {
     ...checkedEnds(wish.from, wish.to),

@@ -14,7 +14,7 @@ import { tripPlans } from '../../tables/trips/plans';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { placeOf } from '../../world/places';
 import { budgetTermsOf, highestPolicyId } from '../travel-policies';
-import { checkGoesOn } from './plans';
+import { checkNotClosed } from './plans';
 import { newApprove } from './requests';
 
 const mostDestinations = 3;
@@ -37,7 +37,7 @@ export function createRequest(db: Database, applicant: Row<Staff>, application: 
 export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
   const plan = db.table(tripPlans).need(tripId);
   if (plan.accountId !== applicantId && plan.belongTo !== applicantId) throw ERR.FORBIDDEN();
-  checkGoesOn(plan);
+  checkNotClosed(plan);
   if (plan.modifyStatus === EModifyStatus.MODIFYING) {
     throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, '该行程已有一次修改正在审批，请等待审批或先撤回');
   }

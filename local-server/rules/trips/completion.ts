@@ -11,12 +11,12 @@ import { mails } from '../../tables/mails';
 import { staffs } from '../../tables/staffs';
 import { tripDetails, type TripPlan, tripPlans } from '../../tables/trips/plans';
 import { changeCoins } from '../coins';
-import { checkGoesOn, whyClosed } from './plans';
+import { checkNotClosed, tripClosedReason } from './plans';
 import { addLog, withdrawChanges } from './steps';
 
 /** Completes a trip that is over, fully booked, and without invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
-  checkGoesOn(plan);
+  checkNotClosed(plan);
   const isBooked = itemsOf(db, plan).every(
     (each) => each.type === ETripType.SUBSIDY || ticketedStates.includes(each.reserveStatus),
   );
@@ -32,7 +32,7 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
  * modified, the reward is paid for the trip that replaced it.
  */
 export function settle(db: Database, plan: Row<TripPlan>): number {
-  if (whyClosed(plan)) return 0;
+  if (tripClosedReason(plan)) return 0;
   const { id, belongTo, budget } = plan;
   withdrawChanges(db, id, '行程已完成');
   let { expenditure } = plan;

@@ -26,14 +26,14 @@ export function agree(context: Context, id: string): void {
   const next = nextApprover(db, db.table(tripApproves).update(id, { approvedUsers }));
   if (!next) return void passRequest(db, id, staff);
   addLog(db, id, staff.id, EApproveResult.PASS);
-  handOn(db, id, next);
+  passOn(db, id, next);
 }
 
 /** Passes the waiting requests of an approver who has left the company on to others. */
 export function replaceApprover(db: Database, approveUserId: string): void {
   for (const request of db.table(tripApproves).find({ where: { ...undecided(), approveUserId } })) {
     const applicant = db.table(staffs).get(request.accountId);
-    if (applicant) handOn(db, request.id, nextApprover(db, request) ?? headOf(db, applicant));
+    if (applicant) passOn(db, request.id, nextApprover(db, request) ?? headOf(db, applicant));
   }
 }
 
@@ -44,7 +44,7 @@ function nextApprover(db: Database, { approvalStream, approvedUsers }: TripAppro
     .find((approver) => !approvedUsers.includes(approver.id));
 }
 
-function handOn(db: Database, id: string, next: Row<Staff>): void {
+function passOn(db: Database, id: string, next: Row<Staff>): void {
   const approveUserSnapshot = snapshotOf(next);
   db.table(approves).update(id, { approveUser: next.id, approveUserSnapshot });
   const handedOn = db.table(tripApproves).update(id, { approveUserId: next.id, approveUserSnapshot });
@@ -86,7 +86,7 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   if (!mayDecide(db, staff, request.accountId)) {
     // When the user applied, there was no other approver. Now there is one, who must decide.
     const other = headOf(db, staff);
-    handOn(db, id, other);
+    passOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);
   }
   return request;

@@ -9,7 +9,7 @@ import { type TripDetail, tripDetails, type TripPlan, tripPlans } from '../../ta
 import { linkTo, notify } from '../notices';
 import { settle } from './completion';
 import { invoicesOf, itemsOf, itemState, planState } from './invoices';
-import { checkGoesOn } from './plans';
+import { checkNotClosed } from './plans';
 
 /* The steps of a trip's invoices: they are collected, submitted, and accepted or sent back by the company's auditor. */
 
@@ -60,10 +60,10 @@ export function bookInvoice(
 }
 
 /** Submits all invoices of a trip to the auditor, who decides some seconds later. */
-export function handIn(db: Database, id: string): Row<TripPlan> {
+export function submitInvoices(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
   // A completed trip may still need its invoices.
-  if (plan.status !== EPlanStatus.COMPLETE) checkGoesOn(plan);
+  if (plan.status !== EPlanStatus.COMPLETE) checkNotClosed(plan);
   if (plan.auditStatus !== EAuditStatus.WAIT_COMMIT) throw ERR.TRIP_PLAN_STATUS_ERR();
   for (const item of itemsOf(db, id, collecting)) db.table(tripDetails).update(item.id, { status: AUDITING });
   db.clock.after(auditSeconds, () => audit(db, id));

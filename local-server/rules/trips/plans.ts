@@ -13,15 +13,18 @@ import { cityOf } from '../../world/cities';
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
 
 /** The reason why nothing more can be done with a trip. Undefined if it isn't closed. */
-export function whyClosed({ status, modifyStatus }: Pick<TripPlan, 'status' | 'modifyStatus'>): string | undefined {
+export function tripClosedReason({
+  status,
+  modifyStatus,
+}: Pick<TripPlan, 'status' | 'modifyStatus'>): string | undefined {
   if (modifyStatus === EModifyStatus.MODIFIED) return '该行程已修改，请到新行程操作';
   if (status === EPlanStatus.CANCEL) return '该行程已撤销';
   return status === EPlanStatus.COMPLETE ? '该行程已完成' : undefined;
 }
 
 /** Throws if a trip is closed. */
-export function checkGoesOn(plan: TripPlan): void {
-  const why = whyClosed(plan);
+export function checkNotClosed(plan: TripPlan): void {
+  const why = tripClosedReason(plan);
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 

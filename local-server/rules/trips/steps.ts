@@ -21,7 +21,7 @@ import { callOffOrders } from '../orders/refunds';
 import { checkModifiable } from './application';
 import { approversOf } from './approvers';
 import { planClaim } from './invoices';
-import { checkGoesOn, newItems, newPlan } from './plans';
+import { checkNotClosed, newItems, newPlan } from './plans';
 import { checkWaits, newTripApprove } from './requests';
 
 /* The steps of a trip: its request is submitted, approved or withdrawn, and becomes a plan. */
@@ -42,7 +42,7 @@ export function submitRequest(db: Database, id: string, approverId?: string): vo
   const stream = approvers.length > 1 && { approvalStream: approvers.map((each) => each.id) };
   const request = db.table(tripApproves).create({ ...newTripApprove(submitted, approver), ...stream });
   addLog(db, id, applicant.id, EApproveResult.WAIT_APPROVE);
-  if (approve.oldId) markOld(db, approve.oldId, EModifyStatus.MODIFYING);
+  if (approve.oldId) setModifyStatus(db, approve.oldId, EModifyStatus.MODIFYING);
   if (db.table(companies).get(approve.companyId)?.oa === EApproveChannel.AUTO) passRequest(db, id);
   else notify(db, [approver.id], requestNotice(request));
 }
@@ -62,7 +62,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   }
   if (approve.oldId) {
     handOverOrders(db, approve.oldId, id);
-    markOld(db, approve.oldId, EModifyStatus.MODIFIED);
+    setModifyStatus(db, approve.oldId, EModifyStatus.MODIFIED);
   }
   planClaim(db, plan);
   const before = approve.oldId ? db.table(tripPlans).need(approve.oldId).staffList : [];
@@ -81,7 +81,7 @@ export function rejectRequest(db: Database, id: string, staffId: string, approve
   const request = db.table(tripApproves).update(id, { approveRemark });
   addLog(db, id, staffId, EApproveResult.REJECT, approveRemark);
   notify(db, [request.accountId], decisionNotice(request));
-  if (request.oldId) markOld(db, request.oldId, EModifyStatus.NORMAL);
+  if (request.oldId) setModifyStatus(db, request.oldId, EModifyStatus.NORMAL);
 }
 
 /** Withdraws a request that isn't decided on yet. */
@@ -91,12 +91,12 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
   addLog(db, id, submitter, EApproveResult.NULL, oldId ? '撤回修改' : '撤销申请');
   const request = db.table(tripApproves).get(id);
   if (request) notify(db, [request.approveUserId], withdrawalNotice(request));
-  if (oldId) markOld(db, oldId, EModifyStatus.NORMAL);
+  if (oldId) setModifyStatus(db, oldId, EModifyStatus.NORMAL);
 }
 
 /** Cancels an approved trip with its orders, its request, and a modification that may be waiting. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
-  checkGoesOn(db.table(tripPlans).need(id));
+  checkNotClosed(db.table(tripPlans).need(id));
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
     db.table(tripDetails).update(detail.id, {
       status: ETripDetailStatus.CANCEL,
@@ -139,7 +139,7 @@ function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRem
 }
 
 /** Sets the state of a modification in the records of the original trip and its request. */
-function markOld(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
+function setModifyStatus(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
   for (const table of [approves, tripApproves, tripPlans]) {
     const store = db.table(table as typeof tripPlans);
     if (store.get(oldId)) store.update(oldId, { modifyStatus });

@@ -99,7 +99,7 @@ function freeOrders(): Sample[] {
       const names = [...new Set([booker, '林晓舟', '李娜娜', '张伟'])].slice(0, Number(count));
       const booking = { ...freeOffer(category, at), travellers: names.map(travellerCalled) };
       const number = `80${kind + 1}${String(at + 1).padStart(7, '0')}`;
-      return tell(story as StoryName, booking, yunling, number, daysAgo(1 + at / 2));
+      return ordersInState(story as StoryName, booking, yunling, number, daysAgo(1 + at / 2));
     });
   });
 }
@@ -137,7 +137,7 @@ function ordersOfTrips(): Sample[] {
       };
       const number = detail.orderNo ?? `${plan.planNo}${String(at).padStart(2, '0')}`;
       const payType = detail.payType === EPayType.INITIAL_VALUE ? undefined : detail.payType;
-      return tell(story, booking, company, number, plan.updatedAt!, payType);
+      return ordersInState(story, booking, company, number, plan.updatedAt!, payType);
     }),
   );
 }
@@ -163,7 +163,7 @@ function travellerCalled(name: string): Traveller {
 const hour = 60 * 60 * 1000;
 
 /** The records of a booking that its first traveller made. Unpaid orders are new, so that they can still be paid. */
-function tell(
+function ordersInState(
   story: StoryName,
   booking: Omit<Booking, 'contact'>,
   company: string,

@@ -212,7 +212,7 @@ function makeTrip(sketch: Sketch): Trip {
   if (isAutomatic) log(applicant.id, EApproveResult.AUTO_APPROVE, createdAt);
   if (request === EApproveStatus.REJECT) log(head.id, EApproveResult.REJECT, decidedAt, remarks.approveRemark);
   if (request === EApproveStatus.TIMEOUT) log(head.id, EApproveResult.TIMEOUT, decidedAt);
-  if (request === EApproveStatus.PASS) goOn(trip, stage, stamps, at);
+  if (request === EApproveStatus.PASS) addPlan(trip, stage, stamps, at);
   if (trip.plan?.status === EPlanStatus.CANCEL) {
     const withdrawn = { status: EApproveStatus.CANCEL, cancelRemark: trip.plan.cancelRemark };
     Object.assign(approve, withdrawn, { tripApproveStatus: withdrawn.status });
@@ -265,7 +265,7 @@ function landmarkIn(code: string) {
 }
 
 /** Adds what exists after the approval: the trip plan, its items, their bookings and invoices. */
-function goOn(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
+function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
   const { approve } = trip;
   const plan = { ...newPlan(approve), ...stamps, ...stage.plan };
   trip.plan = plan;

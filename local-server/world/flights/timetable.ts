@@ -29,7 +29,7 @@ interface Leg {
 }
 
 /** A whole number that looks random, but is always the same for the same words. */
-export const drawn = (...words: (string | number)[]): number => parseInt(sampleId(...words).slice(0, 8), 16);
+export const pseudoRandom = (...words: (string | number)[]): number => parseInt(sampleId(...words).slice(0, 8), 16);
 
 const hubs = ['武汉', '郑州', '西安', '长沙', '广州', '北京', '青岛', '厦门'].map(codeOf);
 const isBig = (id: string) => sites.some((site) => site.id === id);
@@ -47,10 +47,10 @@ export function departuresOf(fromId: string, toId: string, day: string): Departu
   const count = !isNear && isBig(fromId) && isBig(toId) ? 28 : 9;
   const hub = hubBetween(from.id, to.id);
   const midnight = sameClockIn(from.timezone, `${day}T00:00`);
-  const route = drawn(from.id, to.id);
+  const route = pseudoRandom(from.id, to.id);
 
   return Array.from({ length: count }, (_, at) => {
-    const luck = drawn(from.id, to.id, at);
+    const luck = pseudoRandom(from.id, to.id, at);
     const [origin, end] = [inTurn(origins, route + at), inTurn(ends, route + at)];
     const connects = isNear || at % 9 === 4;
     const legs = connects ? [legOf(origin, hub, luck), legOf(hub, end, luck)] : [legOf(origin, end, luck)];

@@ -42,7 +42,8 @@ const kindsOfTheDay = [highSpeed, highSpeed, express, highSpeed, ordinary, highS
 const [morning, night] = [6 * 60, 23 * 60 + 30];
 
 /** A whole number below `limit` that looks random, but is always the same for the same names. */
-const draw = (limit: number, ...names: (string | number)[]) => parseInt(sampleId(...names).slice(0, 8), 16) % limit;
+const pseudoRandomBelow = (limit: number, ...names: (string | number)[]) =>
+  parseInt(sampleId(...names).slice(0, 8), 16) % limit;
 
 /**
  * The trains between two cities on a day ("YYYY-MM-DD", in China), by departure. Their times are the same every day,
@@ -54,20 +55,22 @@ export function timetable(from: string, to: string, day: string): Run[] {
   const isInland = [from, to].map(placeOf).every((place) => place?.latitude && !place.isAbroad);
   if (!isInland || from === to || distance > 2500 || Number.isNaN(midnight)) return [];
 
-  const count = [from, to].every(isJunction) ? 22 + draw(6, from, to) : 7 + draw(5, from, to);
-  const firstNumber = 100 + draw(80, 'line', from, to) * 100;
+  const count = [from, to].every(isJunction) ? 22 + pseudoRandomBelow(6, from, to) : 7 + pseudoRandomBelow(5, from, to);
+  const firstNumber = 100 + pseudoRandomBelow(80, 'line', from, to) * 100;
 
   const runs = Array.from({ length: count }, (_, at): Run => {
     const isLast = at === count - 1;
     const kind = isLast ? nightTrain : kindsOfTheDay[at % kindsOfTheDay.length];
     const trainNo = `${kind.letter}${firstNumber + 2 * at + 1}`;
-    const minutes = Math.round(12 + (distance / kind.speed) * (60 + draw(12, 'stops', trainNo)));
+    const minutes = Math.round(12 + (distance / kind.speed) * (60 + pseudoRandomBelow(12, 'stops', trainNo)));
     const gap = Math.floor(((kind.isFast ? night - minutes : night) - morning) / count);
     // The night train arrives after midnight, even on a short route.
-    const start = isLast ? Math.max(20 * 60 + 48, 24 * 60 + 14 - minutes) : morning + at * gap + draw(gap, trainNo);
+    const start = isLast
+      ? Math.max(20 * 60 + 48, 24 * 60 + 14 - minutes)
+      : morning + at * gap + pseudoRandomBelow(gap, trainNo);
     const stationIn = (place: string) => {
       const { fast, slow } = stationsOf(place);
-      return kind.isFast ? (fast[draw(2 * fast.length, place, trainNo)] ?? fast[0]) : slow;
+      return kind.isFast ? (fast[pseudoRandomBelow(2 * fast.length, place, trainNo)] ?? fast[0]) : slow;
     };
     return {
       trainNo,
@@ -78,7 +81,7 @@ export function timetable(from: string, to: string, day: string): Run[] {
       classes: Object.entries(kind.rates).map(([seatType, rate], rank) => ({
         seatType: Number(seatType),
         fare: Math.max(8 + rank, Math.round(distance * rate * 2) / 2),
-        seats: seatsOf(draw(100, day, trainNo, seatType)),
+        seats: seatsOf(pseudoRandomBelow(100, day, trainNo, seatType)),
       })),
     };
   });

@@ -2,9 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { isUnanswered } from '@shared/error-text';
-import { patience, secondTry } from '@shared/patience';
+import { answerTimeout, retryAfter } from '@shared/timeouts';
 import { urlPath } from '@shared/url-path';
-import { GivenUp, Work, toItsEnd } from '@shared/work';
+import { GivenUp, Work, runToEnd } from '@shared/work';
 import { ApiInitService } from '../api-init.service';
 import { HostApi } from './host-api';
 import { CheckLinkService, HideService, OrderService } from './rest.services';
@@ -54,7 +54,7 @@ describe('HostApi', () => {
     const refused = await ask('post');
     expect([refused instanceof GivenUp, isUnanswered(refused)]).toEqual([true, true]);
     void ask('get');
-    void tap.run(() => toItsEnd(() => host.raw.post(urlPath`/post`, {})));
+    void tap.run(() => runToEnd(() => host.raw.post(urlPath`/post`, {})));
     void host.raw.post(urlPath`/other`, {});
     expect(http.match(() => true).map(({ request }) => request.url)).toEqual([
       'https://a.test/get',
@@ -72,14 +72,14 @@ describe('HostApi', () => {
       const looks = [host.raw.get(urlPath`/a`, { params: { b: 1 } }), host.raw.query(urlPath`/c`, {})];
       void host.raw.post(urlPath`/order`, {});
       const first = http.match(() => true);
-      await vi.advanceTimersByTimeAsync(secondTry);
+      await vi.advanceTimersByTimeAsync(retryAfter);
       const second = http.match(() => true);
       const addresses = second.map(({ request }) => request.urlWithParams);
       expect([first.length, addresses]).toEqual([3, ['https://a.test/a?b=1&_=5000', 'https://a.test/c']]);
       first[0].flush('first');
       second[1].flush('second');
       expect(await Promise.all(looks)).toEqual(['first', 'second']);
-      await vi.advanceTimersByTimeAsync(patience);
+      await vi.advanceTimersByTimeAsync(answerTimeout);
       expect([first[1].cancelled, second[0].cancelled, first[2].cancelled, sent()]).toEqual([true, true, false, []]);
     });
 
@@ -100,7 +100,7 @@ describe('HostApi', () => {
     it('returns only the token of the last request', async () => {
       const token = host.raw.renew(urlPath`/token`, {});
       const first = http.expectOne(() => true);
-      await vi.advanceTimersByTimeAsync(secondTry);
+      await vi.advanceTimersByTimeAsync(retryAfter);
       expect(first.cancelled).toBe(true);
       http.expectOne(() => true).flush('newer');
       expect(await token).toBe('newer');
@@ -109,7 +109,7 @@ describe('HostApi', () => {
     it('aborts a request that has timed out when it is made again, but not one that is still awaited', async () => {
       const ask = () => host.raw.get(urlPath`/a`).catch(({ message }) => message);
       const answers = [ask(), ask()];
-      await vi.advanceTimersByTimeAsync(patience);
+      await vi.advanceTimersByTimeAsync(answerTimeout);
       answers.push(ask(), ask());
       const requests = http.match(() => true);
       const still = requests.filter(({ cancelled }) => !cancelled);

@@ -1,4 +1,4 @@
-import { inTime, patience } from '@shared/patience';
+import { withTimeout, answerTimeout } from '@shared/timeouts';
 import { ERR } from '../errors';
 import { type Cache } from './cache-factory';
 import { ModelAbstract } from './model-abstract';
@@ -54,9 +54,9 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    * For each running lookup, a promise for the object alone. It resolves before the objects that this object refers to
    * are loaded.
    */
-  private readonly arriving = new WeakMap<object, Promise<T | null | undefined>>();
+  private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
   /** For each running lookup, the time when it began. */
-  private readonly begun = new WeakMap<object, number>();
+  private readonly startedAt = new WeakMap<object, number>();
 
   constructor(
     type: ModelClass<T>,
@@ -83,11 +83,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    * Returns the object without waiting for the objects that it refers to. References are loaded in this way. Otherwise,
    * one object would wait for a long chain of others, and objects that refer to each other would wait forever.
    */
-  async getAlone(id: string | null | undefined): Promise<T | null> {
+  async getWithoutReferences(id: string | null | undefined): Promise<T | null> {
     if (!id) return null;
     const whole = this.get(id);
     const lookup = this.getCached(id);
-    const arriving = lookup instanceof Promise && this.arriving.get(lookup);
+    const arriving = lookup instanceof Promise && this.withoutReferences.get(lookup);
     if (!arriving) return (await whole) ?? null;
     // If only the references can't be loaded, the error is ignored here. Callers of `get` see it.
     whole.catch(() => {});
@@ -102,8 +102,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
-    const begun = entry instanceof Promise && this.begun.get(entry);
-    return begun && Date.now() - begun >= patience / 2 ? undefined : entry;
+    const begun = entry instanceof Promise && this.startedAt.get(entry);
+    return begun && Date.now() - begun >= answerTimeout / 2 ? undefined : entry;
   }
 
   getCached(id: string): T | Promise<T | null> | undefined {
@@ -142,7 +142,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private async add(object: T): Promise<T> {
     const entered = { ...object.$fields };
     const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
-    this.noteSave(object, inTime(reply).then(ended, ended));
+    this.noteSave(object, withTimeout(reply).then(ended, ended));
     const target = await reply;
     // This reply is late: a second save has already created the object.
     if (!object.$created) return object;
@@ -175,13 +175,15 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const reply = this.$update(object, values);
     // Without an answer, the server may hold the old or the new values, so load them again.
     const lookAgain = () => parts.forEach((part) => void part.$model.refresh(part));
-    this.noteSave(object, inTime(reply).then(ended, lookAgain));
+    this.noteSave(object, withTimeout(reply).then(ended, lookAgain));
 
     const target = await reply;
     // If a later request was answered first, it is also unclear which values the server holds, so load them again.
     if (!this.show(object, request, { target }, unsure)) lookAgain();
     else {
-      parents.forEach((parent, index) => accept(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure));
+      parents.forEach((parent, index) =>
+        applyAnswer(parent, { target: { ...parent.target, ...ofParents[index] } }, unsure),
+      );
     }
     return object;
   }
@@ -221,7 +223,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   private show(object: T, request: number, answer: Partial<ModelObject>, unsure?: object): boolean {
     if (this.isOvertaken(object, request)) return false;
     this.shown.set(object, request);
-    accept(object, answer, unsure);
+    applyAnswer(object, answer, unsure);
     return true;
   }
 
@@ -270,8 +272,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
       else if (entry === lookup) this.$cache.remove(id);
       return object;
     };
-    this.arriving.set(lookup, arriving);
-    this.begun.set(lookup, Date.now());
+    this.withoutReferences.set(lookup, arriving);
+    this.startedAt.set(lookup, Date.now());
     this.$cache.put(id, lookup);
     return lookup;
   }
@@ -280,7 +282,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 const ended = () => {};
 
 /** Writes the server's answer into the object. `unsure` is the value that `$isUnsure` had when the request was sent. */
-function accept(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
+function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
   // Another save has begun since the request. A value that equals this answer may still be a change, so keep all
   // changes.

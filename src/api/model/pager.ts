@@ -1,5 +1,5 @@
 import { PageWithGaps } from '@shared/page-with-gaps';
-import { allInTime } from '@shared/patience';
+import { allSettledWithTimeout } from '@shared/timeouts';
 import { LoginEnded } from '@shared/work';
 import { registerClass } from '../rpc/wire';
 import { type ModelCached, type Query, UnknownKind } from './model-cached';
@@ -97,7 +97,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
         if (error instanceof UnknownKind) return null;
         throw error;
       });
-    const answers = await allInTime(ids.map(get));
+    const answers = await allSettledWithTimeout(ids.map(get));
     const failures = answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : []));
     const found = answers.map((answer) => (answer.status === 'rejected' ? undefined : (answer.value ?? null)));
     if (failures.length) {

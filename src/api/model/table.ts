@@ -156,7 +156,7 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
     define(owner, name, referenceAccess(name, field));
     addResolver(owner.constructor as ModelClass, async (object) => {
       const id = (object as unknown as Record<string, string>)[field];
-      const found = await slot.getAlone(id);
+      const found = await slot.getWithoutReferences(id);
       object.$resolved = { ...object.$resolved, [name]: found };
     });
   };

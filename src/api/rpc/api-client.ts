@@ -1,5 +1,5 @@
 import { saysCompanyLost } from '@shared/login-topics';
-import { isPassing } from '@shared/error-text';
+import { isTemporary } from '@shared/error-text';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -10,7 +10,7 @@ import { ModuleLoader } from './module-loader';
 import { type CallRecord, fixErrorType, operationsOf, type RemoteModule } from './remote-call';
 import { type Authenticate } from './server-root';
 import { getSession } from './session';
-import { openSocket } from './socket';
+import { openTextStream } from './socket';
 import { withStepTimeout } from './timeouts';
 
 /** The callbacks and settings of the app's connection. */
@@ -30,6 +30,7 @@ interface Hooks {
  * server's modules, and reconnects by itself after a failure.
  */
 export class APIClient {
+  /** What the parts of this client share. */
   private readonly I = new ClientState();
   readonly getSession = getSession;
   authenticate: Authenticate = (root, done) => done(undefined, root);
@@ -42,7 +43,7 @@ export class APIClient {
   #nextLoginCheckAt = 0;
   readonly #connector: Connector;
 
-  constructor(openStream = openSocket) {
+  constructor(openStream = openTextStream) {
     this.on('beforeWsCall', refuseFunctions);
     this.on('afterWsCall', (call: CallRecord) => fixErrorType(!!C.debug, call));
     this.on('afterWsCall', (call: CallRecord) => this.#checkLoginAgain(call));
@@ -83,7 +84,7 @@ export class APIClient {
 
   /**
    * Whether earlier requests may have failed: the last connection was lost, or it took long to connect. `authenticate`
-   * reads this to make the pages load again.
+   * reads this to make the pages load again. After the login check, the value says nothing any more.
    */
   get isRestored(): boolean {
     return this.#connector.isRestored;
@@ -92,7 +93,7 @@ export class APIClient {
   /** Resolves when the app is connected with a valid login. Without one, it opens the login page and rejects. */
   async signedIn(): Promise<void> {
     const load = this.#loadRequired('staff').catch((error) => {
-      throw isPassing(error) ? error : ERR.NEED_LOGIN();
+      throw isTemporary(error) ? error : ERR.NEED_LOGIN();
     });
     await Promise.all([load, this.connect()]);
   }

@@ -1,28 +1,32 @@
 import { EventEmitter } from 'eventemitter3';
-import { type Endpoint } from './endpoint';
 import { type Liveness } from './liveness';
 import { type RemoteModule } from './remote-call';
 import { type Remote } from './server-root';
+import { type ServerSocket } from './server-socket';
 
-/**
- * How far the connection has got. The states follow each other in this order, and a failure leads from each of them
- * back to `Closed`. Only `Connector` changes the state.
- */
-export type ConnectionState = Closed | Opening | Authenticating | Connected;
+/** How far the connection has got. The comment of `Connector` shows how the states follow each other. */
+export type ConnectionState = Closed | Pausing | Opening | Authenticating | Connected;
 
-interface Closed {
-  name: 'closed';
+interface WithoutSocket {
   socket: null;
   competing?: undefined;
-  /** The timer that opens the next socket after a failure. */
-  retry?: ReturnType<typeof setTimeout>;
+}
+
+/** The app has not needed a connection yet, or has closed the connection itself. The next request opens a socket. */
+interface Closed extends WithoutSocket {
+  name: 'closed';
+}
+
+/** The main socket has failed. After a pause, a timer opens the next one, unless a request does so before. */
+interface Pausing extends WithoutSocket {
+  name: 'pausing';
 }
 
 interface WithSocket {
   /** The main socket. */
-  socket: Endpoint;
+  socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
-  competing?: Endpoint;
+  competing?: ServerSocket;
   /** When the main socket was opened. If a competing socket replaces it, this time stays: the user has waited since. */
   startedAt: number;
 }
@@ -53,6 +57,7 @@ export class ClientState {
   /** The address of the socket endpoint, relative to the page. */
   path = './API';
   state: ConnectionState = closed;
+  /** Emits the events of the client, such as `beforeConnect`, and those of the server. */
   listener = new EventEmitter();
   goto_login = () => console.log('need login');
 

@@ -1,15 +1,21 @@
-import { isPassing } from '@shared/error-text';
-import { patience } from '@shared/patience';
-import { Work, apart } from '@shared/work';
-import { type Authenticating, type ClientState, type Connected, type Opening, closed } from './client-state';
-import { awaitsReply, Endpoint } from './endpoint';
-import { HangingSockets, checkNetworkIsFast } from './hanging-sockets';
+import { isTemporary } from '@shared/error-text';
+import { answerTimeout } from '@shared/timeouts';
+import { Work, runDetached } from '@shared/work';
+import {
+  type Authenticating,
+  type ClientState,
+  type Connected,
+  type ConnectionState,
+  type Opening,
+  closed,
+} from './client-state';
+import { HangingSockets, isNetworkFast } from './hanging-sockets';
 import { Liveness } from './liveness';
 import { onNetworkChange } from './network-events';
-import { type Authenticate, type Remote, type ServerRoot, withLoginRetry, withPromises } from './server-root';
-import { type openSocket, type TextStream } from './socket';
+import { type Authenticate, type ServerRoot, sendProbe, withPromises } from './server-root';
+import { ServerSocket } from './server-socket';
+import { type openTextStream } from './socket';
 import {
-  disconnectedError,
   loginCheckTimeout,
   pauses,
   silenceTimeout,
@@ -22,15 +28,15 @@ import {
 interface Client {
   /** Sends the stored login to the server. */
   authenticate: Authenticate;
-  /** Called when the server has accepted or refused the login. From then on, it takes requests. */
+  /** Called when the server has accepted or refused the login. From then on, the app can send requests. */
   onConnected(): void;
-  /** Called when the connection has ended, or an attempt has failed. */
+  /** Called when the connection has ended, or an attempt to connect has failed. */
   onClosed(): void;
   /** Called when no socket can be opened, because the address is invalid. */
   onInvalidAddress(error: unknown): void;
 }
 
-/** The attempts to connect, until one of them succeeds. */
+/** The attempts to connect, until one of them succeeds. Then a new object is created for the next connection. */
 class Attempts {
   /** Whether the last connection was lost, or an attempt has failed since. */
   hasFailed = false;
@@ -40,7 +46,7 @@ class Attempts {
   loginCheckFailedAt = 0;
   /** Resolves `result`, or rejects it if there is an error. */
   settle!: (error?: unknown) => void;
-  /** Resolves when the app is connected. Rejects if `authenticate` fails, for example because nobody is logged in. */
+  /** Resolves when the app is connected with a login. Rejects when it is connected without one. */
   readonly result = new Promise<void>((resolve, reject) => {
     this.settle = (error) => (error ? reject(error) : resolve());
   });
@@ -52,15 +58,36 @@ class Attempts {
 }
 
 /**
- * Opens the connection to the server, and opens a new one after a failure. `I.state` is one of these states, with the
- * data that belongs to it:
+ * Connects the app to the server, and connects it again after a failure. `shared.state` is one of these states:
  *
  *     closed → opening → authenticating → connected
  *
- * Each failure leads back to `closed`. After a pause, a timer then opens the next socket.
+ * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened. Requests that
+ * wait for an answer then fail. The connector doesn't repeat them: their callers decide that.
  *
- * The main socket may hang without an error. If the server is silent there, the app opens a second, competing socket.
- * The app then uses the socket on which the server answers first, and closes the other one.
+ * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
+ * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
+ * If the main socket ends before that, the competing one is closed, too, because a new main socket is opened anyway.
+ *
+ * On each new socket, the server first sends a greeting. If no greeting comes while a user waits, on a slow network:
+ *
+ *      0 s  The main socket is opened.
+ *      5 s  A competing socket is opened.
+ *     10 s  A new competing socket replaces the first one.
+ *     15 s  The user's request fails, and both sockets are closed.
+ *     16 s  A new main socket is opened. After a failure, the server has 30 s for the greeting instead of 15 s.
+ *
+ * On a fast network, a silent main socket probably hangs. So both sockets are already closed after 5 to 8 s, and a new
+ * main socket is opened at once. That one stays for at least 20 s, in case the server is slow (see `HangingSockets`).
+ *
+ * If the app is connected, but nothing arrives while a request is open:
+ *
+ *      5 s  The app sends a probe, which is a request that the server answers at once.
+ *     10 s  A competing socket is opened.
+ *     25 s  Both sockets are closed, and a new main socket is opened at once.
+ *
+ * If the server has just restarted and can't check logins yet, the app closes the socket and tries again after each
+ * pause. After 50 s, it goes on without a login, so the user has to log in.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -69,24 +96,22 @@ export class Connector {
   readonly #hangingSockets = new HangingSockets();
 
   constructor(
-    /** The state that all parts of the client share. */
-    private readonly I: ClientState,
-    private readonly openStream: typeof openSocket,
+    /** The state that all parts of the client share. Only the connector changes `shared.state`. */
+    private readonly shared: ClientState,
+    /** Opens the stream that carries the texts of a socket. */
+    private readonly openStream: typeof openTextStream,
     private readonly client: Client,
   ) {
     onNetworkChange((event) => this.#networkChanged(event));
   }
 
-  /** Whether earlier requests may have failed: the last connection was lost, or it took long to connect. */
-  get isRestored(): boolean {
-    const { state } = this.I;
-    return this.#attempts.hasFailed || (state.name !== 'closed' && Date.now() - state.startedAt > silenceTimeout);
-  }
-
-  /** Opens a connection if there is none. Settles like `Attempts.result`, and fails after a timeout. */
+  /**
+   * Opens a connection if there is none. Resolves when the app is connected, and fails after a timeout. While the app
+   * connects, this also rejects if nobody is logged in.
+   */
   connect(): Promise<void> {
-    if (this.I.connected) return Promise.resolve();
-    // Read this promise first: `open()` rejects and replaces it if the address is invalid.
+    if (this.shared.connected) return Promise.resolve();
+    // Read `result` first: if the address is invalid, `open()` rejects this promise and starts new `Attempts`.
     const { result } = this.#attempts;
     this.open();
     return withStepTimeout(result);
@@ -94,175 +119,185 @@ export class Connector {
 
   /** Opens a socket if there is none. This also ends a pause. */
   open(): void {
-    // If a user waits for the request, the next pauses are short again. Requests by the app itself don't shorten them:
-    // the app repeats these requests, so the pauses would never grow.
+    if (this.shared.connected) return;
+    // `Work.current` is set while code runs for a tap or a page, and not for the app's own regular requests.
     const isForUser = !!Work.current;
-    // All pages share the connection, so it must not belong to the `Work` (the tap or page) that opens it.
-    apart(() => {
+    // All pages share the connection, so it must not belong to the tap or page that opens it.
+    runDetached(() => {
+      if (!this.shared.state.socket) this.#openMainSocket();
+      // Every request ends the current pause, but only a user's request makes the later pauses short again. The app
+      // repeats its own requests, so the pauses would never get long during an outage.
       if (isForUser) this.#speedUp();
-      if (this.I.state.name === 'closed') this.#openMainSocket();
     });
   }
 
   /** Closes the connection without a retry. */
   close(): void {
-    const { state, liveness } = this.I;
-    if (state.name === 'closed') clearTimeout(state.retry);
-    liveness?.stop();
-    this.I.state = closed;
-    this.client.onClosed();
-    state.socket?.end();
-    state.competing?.end();
-  }
-
-  /** A user needs the connection, or the network may be back: ends the pause, and makes the next pauses short again. */
-  #speedUp(): void {
-    const { state } = this.I;
-    if (state.name === 'connected') return;
-    this.#neededAt = Date.now();
-    this.#attempts.retries = 0;
-    // Without a `retry`, no attempt has failed, so there is no pause.
-    if (state.name === 'closed' && state.retry) this.#openMainSocket();
-    else this.#openCompetingSocket();
-  }
-
-  #openMainSocket(): void {
-    const { I } = this;
-    if (I.state.name === 'closed') clearTimeout(I.state.retry);
-    I.state = closed;
-    I.listener.emit('beforeConnect');
-    const socket = this.#openSocket();
-    const now = Date.now();
-    if (socket) I.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
-  }
-
-  /** Opens a competing socket if a user waits and the server is silent. The main socket stays: it may only be slow. */
-  #openCompetingSocket(): void {
-    const { state } = this.I;
-    const now = Date.now();
-    // After `patience`, the user has got an error and doesn't wait any more.
-    const isUserWaiting = now - this.#neededAt <= patience;
-    if (state.name !== 'opening' || now - state.lastOpenedAt < silenceTimeout || !isUserWaiting) return;
-    state.competing?.end();
-    state.competing = this.#openSocket();
-    state.lastOpenedAt = now;
-    if (this.#hangingSockets.isOverdue(state.startedAt)) this.#replaceHanging(state);
+    this.#switchTo(closed);
   }
 
   /**
-   * Some browsers open only one socket at a time, so the competing socket waits there until the main socket is closed.
-   * Closes the main socket if it hangs. On a slow network it stays, because it may only be slow.
+   * Whether earlier requests may have failed, so that pages have to reload: the last connection was lost, or it took
+   * long to connect, or a competing socket replaces an old connection. Only valid while `authenticate` runs.
    */
-  #replaceHanging(state: Opening): void {
-    const { lastOpenedAt } = state;
-    const replace = () => {
-      // Not if the server has greeted in the meantime, or if the app has opened another socket.
-      if (this.I.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
-      this.#hangingSockets.noteClosed();
-      state.socket.end();
-      this.#openMainSocket();
-    };
-    checkNetworkIsFast(this.I.path).then(replace, () => {});
+  get isRestored(): boolean {
+    const { state } = this.shared;
+    return this.#attempts.hasFailed || (!!state.socket && Date.now() - state.startedAt > silenceTimeout);
   }
 
-  /** Opens a main or a competing socket. Closes it if the app doesn't use it in time. */
-  #openSocket(): Endpoint | undefined {
-    const { I } = this;
-    let socket: Endpoint;
-    let noteGreeting!: () => void;
-    const greeting = new Promise<void>((resolve) => (noteGreeting = resolve));
+  #networkChanged({ type }: Event): void {
+    const { shared } = this;
+    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
+    // changed: phones also send it when the app starts.
+    if (!shared.connected && (type === 'offline' || type === 'change')) shared.state.socket?.end();
+    if (globalThis.document?.hidden || type === 'offline') return;
+    if (shared.liveness) {
+      // The app is connected, but the connection may have been lost without an error.
+      void shared.liveness.probe();
+    } else {
+      if (shared.state.name === 'pausing') this.#openMainSocket();
+      this.#speedUp();
+    }
+  }
+
+  /** Called when a user waits for the connection, or the network may be back. */
+  #speedUp(): void {
+    this.#neededAt = Date.now();
+    this.#attempts.retries = 0;
+    this.#competeIfSilent();
+  }
+
+  #openMainSocket(): void {
+    const { shared } = this;
+    // This ends a pause. If the address is invalid, the state stays `closed`, because a retry would fail, too.
+    shared.state = closed;
+    // The app empties its caches before it uses a new connection.
+    shared.listener.emit('beforeConnect');
+    const socket = this.#openSocket();
+    if (!socket) return;
+    const now = Date.now();
+    shared.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
+    this.#competeLater();
+  }
+
+  #competeLater(): void {
+    // The 100 ms make sure that `silenceTimeout` is over by then.
+    setTimeout(() => this.#competeIfSilent(), silenceTimeout + 100);
+  }
+
+  /** Opens a competing socket if the server sends no greeting while a user waits. */
+  #competeIfSilent(): void {
+    const { state } = this.shared;
+    if (state.name !== 'opening') return;
+    const now = Date.now();
+    const isSilent = now - state.lastOpenedAt >= silenceTimeout;
+    // After `answerTimeout` (20 s), every request has failed, so the user doesn't wait any more.
+    const isNeeded = now - this.#neededAt <= answerTimeout;
+    if (!isSilent || !isNeeded) return;
+    // An earlier competing socket may hang, too.
+    state.competing?.end();
+    state.competing = this.#openSocket();
+    state.lastOpenedAt = now;
+    this.#competeLater();
+    if (this.#hangingSockets.isOverdue(state.startedAt)) void this.#replaceIfNetworkIsFast(state);
+  }
+
+  /**
+   * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing
+   * socket doesn't always help: some browsers only connect one socket at a time, so it waits until the main socket is
+   * connected or closed.
+   */
+  async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
+    const { lastOpenedAt } = state;
+    if (!(await isNetworkFast(this.shared.path))) return;
+    // The server has greeted in the meantime, or a newer competing socket was opened, which starts its own check.
+    if (this.shared.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
+    this.#hangingSockets.noteReplaced();
+    this.#replaceMainSocket();
+  }
+
+  /** Closes the main and the competing socket, and opens a new main socket without a pause. */
+  #replaceMainSocket(): void {
+    // `end()` calls `#ended()`, which closes the competing socket and starts a pause. `open()` ends the pause at once.
+    this.shared.state.socket?.end();
+    this.open();
+  }
+
+  /** Opens a main or a competing socket. Returns undefined if the address is invalid. */
+  #openSocket(): ServerSocket | undefined {
+    const { shared } = this;
     try {
-      socket = this.#createSocket(noteGreeting);
+      const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
+        onSent: () => shared.liveness?.noteSent(),
+        onReceived: () => this.#received(socket),
+        onEnd: () => this.#ended(socket),
+      });
+      void socket.greeting.then((root) => this.#greeted(socket, root));
+      void this.#endIfUnused(socket);
+      return socket;
     } catch (error) {
       this.#settle(error);
       this.client.onInvalidAddress(error);
       return undefined;
     }
-    socket.start();
-    // The server may be silent on this socket, too. The 100 ms make sure that `silenceTimeout` is over by then.
-    if (!I.connected) setTimeout(() => this.#openCompetingSocket(), silenceTimeout + 100);
-    withStepTimeout(greeting, this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout)
-      .then(() => withStepTimeout(this.#attempts.result))
-      .catch(() => {
-        // If nobody is logged in, `result` rejects although the app uses the socket.
-        if (!I.connected || I.state.socket !== socket) socket.end();
-      });
-    return socket;
   }
 
-  /** Connects a new socket with an endpoint, which turns its texts into remote calls. */
-  #createSocket(noteGreeting: () => void): Endpoint {
-    const { I } = this;
-    const socket: Endpoint = new Endpoint({
-      send: (text) => {
-        stream.write(text);
-        I.liveness?.noteSent();
-      },
-      onRemote: (root) => {
-        noteGreeting();
-        this.#greeted(socket, withLoginRetry(root as ServerRoot));
-      },
-      onEnd: () => {
-        stream.end();
-        this.#ended(socket);
-      },
-      onFault: (error) => console.error('API protocol error:', error),
-      endedError: disconnectedError,
-    });
-    const onData = (text: string) => {
-      // The main socket works, so the app needs no competing socket.
-      if (I.state.socket === socket) {
-        I.liveness?.noteReceived();
-        I.state.competing?.end();
-      }
-      socket.receive(text);
-    };
-    const stream: TextStream = this.openStream(I.path, { onData, onEnd: () => socket.end() });
-    return socket;
-  }
-
-  /** Called with the greeting, the first message on a socket. It contains the functions of the server, the `root`. */
-  #greeted(socket: Endpoint, root: ServerRoot): void {
-    const { I } = this;
-    const { state } = I;
-    const takeOver = () => this.#takeOver(socket, root);
-    if (state.name === 'connected') {
-      // The main socket waits for an answer, which takes a whole round trip. The greeting takes half of one, so the
-      // competing socket would always be first. It has to wait for an answer, too.
-      root.require('auth', awaitsReply(takeOver));
-    } else if (state.competing === socket) {
-      takeOver();
-    } else if (state.name === 'opening') {
-      I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
-      this.#authenticate(I.state, root);
+  /** Ends a new socket if its greeting takes too long, or if the app isn't connected soon after the greeting. */
+  async #endIfUnused(socket: ServerSocket): Promise<void> {
+    const { hasFailed, result } = this.#attempts;
+    try {
+      await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
+      // The login check gets its own time.
+      await withStepTimeout(result);
+    } catch {
+      // `result` also rejects when the app is connected without a login. Then it uses the socket.
+      const isUsed = this.shared.connected && this.shared.state.socket === socket;
+      if (!isUsed) socket.end();
     }
   }
 
-  /** Called when the server has answered on the competing socket first. This socket becomes the main socket. */
-  #takeOver(socket: Endpoint, root: ServerRoot): void {
-    const { I } = this;
-    const { state } = I;
-    if (state.name === 'closed' || state.competing !== socket) return;
-    state.competing = undefined;
-    this.close();
-    I.state = { name: 'authenticating', socket, startedAt: state.startedAt };
-    I.listener.emit('beforeConnect');
-    this.#authenticate(I.state, root);
+  #received(socket: ServerSocket): void {
+    const { state, liveness } = this.shared;
+    if (state.socket !== socket) return;
+    liveness?.noteReceived();
+    // The main socket works, so the app needs no competing socket.
+    state.competing?.end();
+  }
+
+  /** Called with the greeting, which contains the functions of the server, the `root`. */
+  #greeted(socket: ServerSocket, root: ServerRoot): void {
+    const answered = () => this.#answeredFirst(socket, root);
+    // If the app is connected, this is a competing socket. The main socket waits for an answer, which takes a whole
+    // round trip, and a greeting takes only half of one. So wait for an answer here, too, to find the faster socket.
+    if (this.shared.connected) sendProbe(root, answered);
+    else answered();
+  }
+
+  /** Called when the server has answered on this socket first. A competing socket then becomes the main socket. */
+  #answeredFirst(socket: ServerSocket, root: ServerRoot): void {
+    const { shared } = this;
+    const { state } = shared;
+    // The socket has ended in the meantime.
+    if (state.socket !== socket && state.competing !== socket) return;
+    const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
+    if (state.socket === socket) {
+      // `#received()` has already closed the competing socket.
+      shared.state = next;
+    } else {
+      this.#switchTo(next);
+      shared.listener.emit('beforeConnect');
+    }
+    this.#authenticate(next, root);
   }
 
   /** Has the server check the login. Then the app is connected, with or without a valid login. */
   #authenticate(state: Authenticating, root: ServerRoot): void {
-    const attempts = this.#attempts;
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // The socket has ended during the check.
-      if (this.I.state !== state) return;
-      if (isPassing(error)) {
-        // A server that has just restarted can't check logins yet, so the app tries again. If that doesn't help, the
-        // server may fail at this one login, and the user has to log in again.
-        attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return state.socket.end();
-      }
-      this.#use(state, withPromises(signedRoot ?? root));
+      if (this.shared.state !== state) return;
+      // The server may have just restarted. Closing the socket makes the app try again after a pause.
+      if (isTemporary(error) && this.#mayRetryLogin()) return state.socket.end();
+      this.#startUsing(state, signedRoot ?? root);
       this.#settle(error);
       this.client.onConnected();
     };
@@ -273,19 +308,25 @@ export class Connector {
     }
   }
 
+  /**
+   * Called when the server couldn't check the login. Returns false after 50 s. Perhaps the server only fails for this
+   * login, so the app then goes on without it, and the user has to log in again.
+   */
+  #mayRetryLogin(): boolean {
+    this.#attempts.loginCheckFailedAt ||= Date.now();
+    return Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout;
+  }
+
   /** From now on, the app sends its requests on this connection, and checks that it still works. */
-  #use({ socket, startedAt }: Authenticating, remote: Remote): void {
+  #startUsing({ socket, startedAt }: Authenticating, root: ServerRoot): void {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
-      sendProbe: () => void remote.require('auth').catch(() => {}),
-      compete: () => (state.competing ??= this.#openSocket()),
-      close: () => {
-        socket.end();
-        this.connect().catch(() => {});
-      },
+      sendProbe: () => sendProbe(root),
+      compete: () => (connected.competing ??= this.#openSocket()),
+      close: () => this.#replaceMainSocket(),
     });
-    const state: Connected = { name: 'connected', socket, startedAt, remote, liveness };
-    this.I.state = state;
+    const connected: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
+    this.shared.state = connected;
     this.#hangingSockets.noteConnected(startedAt);
   }
 
@@ -295,30 +336,36 @@ export class Connector {
     this.#attempts = new Attempts();
   }
 
-  /** Called when a socket has ended. If it was the main socket, a timer opens the next one. */
-  #ended(socket: Endpoint): void {
-    const { state } = this.I;
-    console.error('API channel ended');
+  /**
+   * Called by `end()` of a socket, before it returns, or when the socket has failed. If it was the main socket, a timer
+   * opens the next one after a pause.
+   */
+  #ended(socket: ServerSocket): void {
+    const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // After `close()`, the state is `closed` already, and no timer is wanted.
-    if (state.name === 'closed' || state.socket !== socket) return;
-    this.close();
+    // If `#switchTo()` has closed the socket, the state has already changed, and no pause is needed.
+    if (state.socket !== socket) return;
     const attempts = this.#attempts;
     attempts.hasFailed = true;
+    // Only failures of the login check in a row count.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
     this.#hangingSockets.noteFailed(state.startedAt);
-    const pause = pauses[attempts.retries++] ?? 60;
-    const retry = setTimeout(() => this.#openMainSocket(), 1000 * pause);
-    this.I.state = { name: 'closed', socket: null, retry };
+    const pausing = { name: 'pausing', socket: null } as const;
+    const retry = () => {
+      // A request may have ended the pause.
+      if (this.shared.state === pausing) this.#openMainSocket();
+    };
+    setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
+    this.#switchTo(pausing);
   }
 
-  #networkChanged({ type }: Event): void {
-    const { state, liveness } = this.I;
-    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
-    // changed: phones also send it when the app starts.
-    if (state.name !== 'connected' && (type === 'offline' || type === 'change')) state.socket?.end();
-    if (globalThis.document?.hidden || type === 'offline') return;
-    void liveness?.probe();
-    this.#speedUp();
+  /** Changes to the next state, and closes all sockets that it doesn't use. */
+  #switchTo(next: ConnectionState): void {
+    const { state, liveness } = this.shared;
+    liveness?.stop();
+    // Change the state first, so that `#ended()` doesn't start a pause for the sockets that are closed here.
+    this.shared.state = next;
+    this.client.onClosed();
+    for (const socket of [state.socket, state.competing]) if (socket !== next.socket) socket?.end();
   }
 }

@@ -3,42 +3,46 @@ import { longHangTimeout, shortHangTimeout, silenceTimeout } from './timeouts';
 const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 
 /**
- * Decides when the main socket is closed if the server does not greet on a fast network. The socket may hang, or the
- * server may be slow to accept sockets. The app can't tell the two apart, so the sockets get the short and the long
- * timeout in turn.
+ * Decides when the main socket is replaced if the server sends no greeting although the network is fast. The socket may
+ * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, gives
+ * the next one 20 s, the next one 5 s again, and so on. Once the server proves to be quick, the next socket has 5 s.
  */
 export class HangingSockets {
-  /** When a socket was closed after the short timeout. While this is set, the next socket gets the long one. Else 0. */
-  #closedEarlyAt = 0;
+  /** When a main socket was replaced after 5 s. While this is set, the next one has 20 s. Otherwise 0. */
+  #replacedEarlyAt = 0;
 
-  /** Whether the timeout of a socket is over. */
+  /** Whether the main socket has had its 5 or 20 s. */
   isOverdue(openedAt: number): boolean {
-    return Date.now() - openedAt >= (this.#closedEarlyAt ? longHangTimeout : shortHangTimeout);
+    return Date.now() - openedAt >= (this.#replacedEarlyAt ? longHangTimeout : shortHangTimeout);
   }
 
-  /** The app has closed a socket after its timeout. */
-  noteClosed(): void {
-    this.#closedEarlyAt = this.#closedEarlyAt ? 0 : Date.now();
+  /** Called when the app replaces an overdue main socket. */
+  noteReplaced(): void {
+    this.#replacedEarlyAt = this.#replacedEarlyAt ? 0 : Date.now();
   }
 
-  /** The app is connected. If that was quick, the server isn't slow, so the next socket gets the short timeout. */
+  /** Called when the app is connected. If that took less than 5 s, the server is quick. */
   noteConnected(openedAt: number): void {
-    if (isRecent(openedAt)) this.#closedEarlyAt = 0;
+    if (isRecent(openedAt)) this.#replacedEarlyAt = 0;
   }
 
   /**
-   * A socket has failed. If that was quick, the server isn't slow either. In the first seconds after `noteClosed()`,
-   * this doesn't count, because a slow server may also refuse one socket.
+   * Called when the main socket has failed. A quick failure shows that the server is quick. One exception: right after
+   * a replacement, a slow server may refuse the new socket at once, so a failure in these 5 s shows nothing.
    */
   noteFailed(openedAt: number): void {
-    if (isRecent(openedAt) && !isRecent(this.#closedEarlyAt)) this.#closedEarlyAt = 0;
+    if (isRecent(openedAt) && !isRecent(this.#replacedEarlyAt)) this.#replacedEarlyAt = 0;
   }
 }
 
-/** Sends two HTTP requests to the server. Rejects if the network is slow, after 2.5 seconds at the latest. */
-export function checkNetworkIsFast(path: string): Promise<unknown> {
+/** Sends two HTTP requests to the server. Resolves to false if they fail, or take longer than 2.5 seconds in all. */
+export function isNetworkFast(path: string): Promise<boolean> {
   // The other requests may hang, too. Without credentials, browsers use a separate connection.
   const ask = (timeout: number) => fetch(`${path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(timeout) });
   // The first request may have to open this connection, so only the second one shows the speed.
-  return ask(2000).then(() => ask(500));
+  const answers = ask(2000).then(() => ask(500));
+  return answers.then(
+    () => true,
+    () => false,
+  );
 }

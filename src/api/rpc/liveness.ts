@@ -21,7 +21,7 @@ const twoHeartbeats = 55_000;
  * Finds out whether a connection that looks open still works. After a sleep of the phone or a change of networks,
  * nothing arrives any more, but the browser reports no error. On a slow network, a connection that works looks the
  * same. A competing socket is as slow there, so a connection is only replaced if the server answers on that socket
- * first.
+ * first, or on neither socket within `closeAfter`.
  */
 export class Liveness {
   #receivedAt = Date.now();
@@ -43,7 +43,7 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
-    // Stop the clock until the next request, so that a slow request only gets one probe.
+    // Stop the clock until the app sends something, so that a slow request only gets one probe.
     if (this.#probing) this.stop();
   }
 
@@ -60,6 +60,7 @@ export class Liveness {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
       this.connection.sendProbe();
     }
+    // Raises the silence, so that it reaches `competeAfter` after `timeout`. Then `#tick()` calls `compete()`.
     this.#silence = Math.max(this.#silence, competeAfter - timeout);
     return this.#probing;
   }

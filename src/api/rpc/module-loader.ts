@@ -1,5 +1,5 @@
-import { isPassing } from '@shared/error-text';
-import { askedTwice } from '@shared/patience';
+import { isTemporary } from '@shared/error-text';
+import { withRetry } from '@shared/timeouts';
 import { ERR } from '../errors';
 import { type ClientState, type LoadCallback, type Waiter } from './client-state';
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
@@ -18,13 +18,13 @@ export class ModuleLoader {
   /** Whether the server has refused a required module. */
   #isRefused = false;
 
-  constructor(private readonly I: ClientState) {}
+  constructor(private readonly shared: ClientState) {}
 
   request(name: string, request: LoadRequest = 'required'): void {
     const requests = this.#pending.get(name);
     if (requests) return void requests.push(request);
     this.#pending.set(name, [request]);
-    if (this.I.connected) void this.#load(name);
+    if (this.shared.connected) void this.#load(name);
   }
 
   /** Calls the waiter when no module is pending any more. */
@@ -54,16 +54,16 @@ export class ModuleLoader {
   }
 
   async #load(name: string): Promise<void> {
-    const remote = this.I.remote!;
+    const remote = this.shared.remote!;
     let failure: unknown;
     // The module belongs to the connection, so the retry is also right after the user has changed the company.
     const anyLogin = () => {};
-    const module = await withStepTimeout(askedTwice(() => remote.require(name), anyLogin)).then(
-      (loaded) => wrapRemoteModule(loaded, name, this.I.listener, 'WsCall'),
+    const module = await withStepTimeout(withRetry(() => remote.require(name), anyLogin)).then(
+      (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),
       (error) => void (failure = error),
     );
     // The connection has ended meanwhile, and `reset()` has taken care of the module.
-    if (this.I.remote !== remote) return;
+    if (this.shared.remote !== remote) return;
     if (module) this.loaded.set(name, module);
     else console.error(`require(${name}) error:`, failure);
 
@@ -72,20 +72,20 @@ export class ModuleLoader {
     const { size } = this.#pending;
     for (const request of requests) answer(request, failure, module);
     // If a callback has requested another module in place of the refused one, the user needs no login.
-    const isRefused = !module && !isPassing(failure);
+    const isRefused = !module && !isTemporary(failure);
     this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
     this.#wake();
   }
 
   #wake(): void {
-    const { I } = this;
-    if (!I.connected || this.#pending.size) return;
+    const { shared } = this;
+    if (!shared.connected || this.#pending.size) return;
     const waiters = this.#waiters;
     const isRefused = this.#isRefused;
     this.#waiters = [];
     this.#isRefused = false;
     if (isRefused) {
-      I.goto_login();
+      shared.goto_login();
       for (const waiter of waiters) waiter.fail?.(ERR.NEED_LOGIN());
       return;
     }
@@ -93,7 +93,7 @@ export class ModuleLoader {
       try {
         waiter();
       } catch (error) {
-        if (I.remote?.authenticated) console.error(error, 'called from:', waiter.onload_stack);
+        if (shared.remote?.authenticated) console.error(error, 'called from:', waiter.onload_stack);
       }
     }
   }

@@ -11,6 +11,8 @@ export function onNetworkChange(listener: (event: Event) => void): void {
   let type = connection?.type;
   connection?.addEventListener?.('change', (event) => {
     // The browser also sends this event when it has a new estimate of the speed. The network is the same then.
-    if (type !== (type = connection.type)) listener(event);
+    if (connection.type === type) return;
+    type = connection.type;
+    listener(event);
   });
 }

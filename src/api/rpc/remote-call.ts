@@ -1,7 +1,7 @@
 /// <reference types="zone.js" />
 import { type EventEmitter } from 'eventemitter3';
-import { hasNoAnswer, isPassing } from '@shared/error-text';
-import { askedTwice } from '@shared/patience';
+import { hasNoAnswer, isTemporary } from '@shared/error-text';
+import { withRetry } from '@shared/timeouts';
 import { fieldOf } from '@shared/reply-fields';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from '@shared/work';
 import { ERROR_CODE_C } from '../errors';
@@ -70,9 +70,9 @@ async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>)
   // Wait for the module first. Otherwise, the time for connecting would count as time without an answer, and the call
   // would be sent twice.
   await load().catch((error) => {
-    if (!isPassing(error)) throw error;
+    if (!isTemporary(error)) throw error;
   });
-  return askedTwice(ask).catch((error) => {
+  return withRetry(ask).catch((error) => {
     // If the connection has ended, both tries may have failed with it.
     if (hasNoAnswer(error)) return ask();
     throw error;
@@ -187,6 +187,6 @@ export function toError(failure: unknown, prefix = ''): Error {
   const { code, msg, message } = Object(failure) as { code?: number; msg?: string; message?: string };
   if (code && msg) return new ERROR_CODE_C(code, prefix + msg);
   const error = new Error(prefix + (message || (typeof failure === 'string' ? failure : JSON.stringify(failure))));
-  // `isPassing` needs the code to tell a fault of the server from a refusal.
+  // `isTemporary` needs the code to tell a fault of the server from a refusal.
   return code ? Object.assign(error, { code }) : error;
 }

@@ -1,4 +1,4 @@
-import { askedTwice } from '@shared/patience';
+import { withRetry } from '@shared/timeouts';
 import { awaitsReply } from './endpoint';
 import { type RemoteModule, toError } from './remote-call';
 
@@ -23,24 +23,27 @@ export type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Pr
 
 /** Makes `require` return a promise. The promise also rejects if the server sends no module. */
 export function withPromises(root: ServerRoot): Remote {
-  const { require } = root;
-  return Object.assign(root as object as Remote, {
-    require: (name: string) =>
-      new Promise<RemoteModule>((resolve, reject) => {
-        const reply = (error: unknown, module?: RemoteModule | false) => {
-          if (module && !error) resolve(module);
-          else reject(toError(error || { code: -1, msg: 'module not loaded' }));
-        };
-        require(name, awaitsReply(reply));
-      }),
-  });
+  const require = (name: string) =>
+    new Promise<RemoteModule>((resolve, reject) => {
+      const reply = (error: unknown, module?: RemoteModule | false) => {
+        if (module && !error) resolve(module);
+        else reject(toError(error || { code: -1, msg: 'module not loaded' }));
+      };
+      root.require(name, awaitsReply(reply));
+    });
+  return { ...root, require };
+}
+
+/** Sends a small request to find out whether the connection works. Any answer proves that, even an error. */
+export function sendProbe(root: ServerRoot, onAnswer = () => {}): void {
+  root.require('auth', awaitsReply(onAnswer));
 }
 
 /** Repeats the login check if no answer comes, because all other requests wait for it. */
 export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;
   const ask: ServerRoot['authenticate'] = (request, reply) => {
-    const signed = askedTwice(
+    const signed = withRetry(
       () =>
         new Promise<ServerRoot | undefined>((resolve, reject) => {
           authenticate(

@@ -18,7 +18,7 @@ export interface TextStreamEvents {
  * The app doesn't use the SockJS client library. The library would add its other transports to the first download, and
  * send an HTTP request before each connection.
  */
-export function openSocket(address: string, events: TextStreamEvents): TextStream {
+export function openTextStream(address: string, events: TextStreamEvents): TextStream {
   const socket = new WebSocket(sessionAddress(address));
   let waiting: string[] | undefined = [];
   let hasEnded = false;

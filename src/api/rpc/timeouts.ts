@@ -1,19 +1,23 @@
-import { inTime, patience, secondTry } from '@shared/patience';
+import { withTimeout, answerTimeout, retryAfter } from '@shared/timeouts';
 import { ERR } from '../errors';
 
-// All timeouts of the connection, in milliseconds, and how they depend on each other. Two come from the rest of the
-// app: `secondTry` (5 s), after which a lookup is repeated, and `patience` (20 s), after which a user gets an error.
+// All timeouts of the connection, in milliseconds, and how they depend on each other. The comment of `Connector` shows
+// what happens after how many seconds. Two timeouts come from the rest of the app: `retryAfter` (5 s), after which a
+// lookup is repeated, and `answerTimeout` (20 s), after which a user gets an error.
 
 /** If the server is silent for this long on a new socket, the app opens a competing socket. */
-export const silenceTimeout = secondTry;
+export const silenceTimeout = retryAfter;
 
 /**
- * For each step on the way to a request: the greeting of the server, the login check, the module. It must be shorter
- * than `patience`, so that a request that could not be sent fails while the user still waits.
+ * For each step on the way to a request. A request waits this long for the connection, then for its module. It must be
+ * shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
  */
 export const stepTimeout = 15_000;
 
-/** For the greeting after a failure, because the server may be slow then. Must be longer than `longHangTimeout`. */
+/**
+ * For the greeting after a failure, because the server may be slow then. Must be longer than `longHangTimeout`, or else
+ * every socket would end before that.
+ */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
 /**
@@ -21,20 +25,23 @@ export const slowGreetingTimeout = 2 * stepTimeout;
  * competing socket, so a timeout below `silenceTimeout` would have no effect.
  */
 export const shortHangTimeout = silenceTimeout;
-export const longHangTimeout = patience;
+export const longHangTimeout = answerTimeout;
 
 /**
  * If nothing arrives on a connection in use while a request is open, the app first sends a probe, then opens a
  * competing socket, and closes the connection once that socket has had its time for the greeting.
  */
-export const probeAfter = secondTry;
-export const competeAfter = 2 * secondTry;
+export const probeAfter = retryAfter;
+export const competeAfter = 2 * retryAfter;
 export const closeAfter = competeAfter + stepTimeout;
 
 /** The pause before each retry, in seconds. All later pauses are a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
-/** How long the server may fail to check the login. With these pauses, the app gives up at the retry after 53 s. */
+/**
+ * How long the server may fail to check the login. The app gives up at the first retry after that, which is usually
+ * after 1+2+3+5+8+13+21 = 53 s.
+ */
 export const loginCheckTimeout = 50_000;
 
 /** The error of a request whose connection has ended. `wasSent`: the server may have received the request. */
@@ -43,5 +50,5 @@ export const disconnectedError = (wasSent: boolean) =>
 
 /** Fails if a step on the way to a request takes too long. The request itself was not sent then. */
 export function withStepTimeout<T>(step: Promise<T>, timeout = stepTimeout): Promise<T> {
-  return inTime(step, timeout, () => disconnectedError(false));
+  return withTimeout(step, timeout, () => disconnectedError(false));
 }

@@ -4,7 +4,7 @@ import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
-import { inTime, patience, secondTry } from '@shared/patience';
+import { withTimeout, answerTimeout, retryAfter } from '@shared/timeouts';
 import { type BaseData, ServerClient } from '@shared/server-client';
 import { storedRecord } from '@shared/stored-key';
 import { digest } from '../digest';
@@ -132,7 +132,7 @@ export class ChengfanTokenService extends ServerClient {
   private async post(path: string, body: object): Promise<TokenRecord> {
     const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
     // Other requests wait for this token. The shorter timeout makes them fail before the user's own timeout ends.
-    const reply = await inTime(asked, patience - secondTry).catch((error) => {
+    const reply = await withTimeout(asked, answerTimeout - retryAfter).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;

@@ -98,7 +98,6 @@ export class NeedAuthComponent {
     void this.firstPage.then(() => whenIdle(packageInterceptors.booking));
   }
 
-  /** Loads the current user. Does nothing if nobody is signed in. */
   async initPage(): Promise<void> {
     void this.push.initJPush();
     try {
@@ -113,7 +112,7 @@ export class NeedAuthComponent {
     const isNewest = await this.loadStaff(
       async () => {
         const staff = isSignedIn() ? await Staff.getCurrent() : undefined;
-        // The requests that follow need the token. If the server refuses one, this ends the login.
+        // The requests that follow need the token. If the token server refuses the login, `getToken()` ends it.
         if (staff) await this.userData.getToken();
         return staff;
       },
@@ -147,8 +146,8 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Don't show this to users who have just opened the app, have signed out, or were refused by all their companies.
-    // With a stored login, a login is still under way and not lost.
+    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
+    // nor to users with a stored login, who are still signing in.
     const { lastAccountId, isTurnedAway } = this.login;
     const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
     if (isLost) this.msgbox.log('登录已失效，请重新登录');

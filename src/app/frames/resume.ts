@@ -12,5 +12,5 @@ export async function resume({ page, params }: Resumption, injector: Injector): 
   const handle = pageNamed(page!);
   if (!handle || !(await navigation.openFromOutside(handle, params))) return;
   const orders = injector.get(BookingOrdersService);
-  void orders.leadOn(injector.get(BookingService).nextResult(), navigation.activeStack);
+  void orders.openNextPage(injector.get(BookingService).nextResult(), navigation.activeStack);
 }

@@ -3,11 +3,11 @@ import { AppNavigation } from './app-navigation';
 import { pageFailed } from './live-stack';
 import { type OverlayKind, Overlays } from './overlays';
 import { type PageToOpen, type StackedPage } from './page-stack';
-import { StackNews } from './placed-page';
+import { StackEvents } from './placed-page';
 import { type Route, matchRoute, pathTo } from './routes';
 
 /** Milliseconds after which the app stops waiting for the page of a link and starts with its usual page. */
-const patience = 15_000;
+const linkTimeout = 15_000;
 
 /**
  * The kinds of overlays that a press on the browser's back button closes. Toasts disappear by themselves, so a press
@@ -26,7 +26,7 @@ const inTheWay: OverlayKind[] = ['modal', 'other'];
 @Injectable({ providedIn: 'root' })
 export class Address {
   private readonly navigation = inject(AppNavigation);
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   private readonly overlays = inject(Overlays);
   private readonly zone = inject(NgZone);
   private readonly destroyed = inject(DestroyRef);
@@ -94,9 +94,9 @@ export class Address {
   private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
     const { rootStack } = this.navigation;
     const timer = setTimeout(() => {
-      rootStack.giveUpOpening();
+      rootStack.cancelOpening();
       this.overlays.toast(pageFailed);
-    }, patience);
+    }, linkTimeout);
     const opened = await rootStack.setPages(pages, { hasOthers: true });
     clearTimeout(timer);
     return opened;

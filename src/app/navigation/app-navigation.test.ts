@@ -4,7 +4,7 @@ import { AppNavigation } from './app-navigation';
 import { LiveStack } from './live-stack';
 import { type OverlayKind } from './overlays';
 import { page } from './page';
-import { PlacedPage, StackNews } from './placed-page';
+import { PlacedPage, StackEvents } from './placed-page';
 
 const anyPage = page('AnyPage', () => new Promise(() => {}));
 const phone = { keyboardOpen: false, closeKeyboard: () => (phone.keyboardOpen = false) };
@@ -12,7 +12,7 @@ let navigation: AppNavigation;
 
 const newStack = () => TestBed.runInInjectionContext(() => new LiveStack());
 const standOn = (stack: LiveStack) => {
-  const placed = new PlacedPage(stack, anyPage, undefined, TestBed.inject(StackNews));
+  const placed = new PlacedPage(stack, anyPage, undefined, TestBed.inject(StackEvents));
   stack.pages = [...stack.pages, placed];
   return placed;
 };

@@ -6,7 +6,7 @@ import { type OverlayKind, type OverlayRef } from './overlays';
 import { type AnyPageHandle } from './page';
 import { nameDocument } from './page-focus';
 import { type StackedPage } from './page-stack';
-import { StackNews } from './placed-page';
+import { StackEvents } from './placed-page';
 
 interface OpenOverlay {
   readonly kind: OverlayKind;
@@ -19,12 +19,11 @@ interface OpenOverlay {
 
 const backKeyOrder: OverlayKind[] = ['modal', 'toast', 'other'];
 
-/** Knows all open page stacks and the overlays above them. */
 @Injectable({ providedIn: 'root' })
 export class AppNavigation extends Navigation {
   readonly rootStack = new LiveStack();
   private readonly phone = inject(PhoneShell);
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   /** The open overlays. The last one is on top. */
   private readonly overlays: OpenOverlay[] = [];
   /** Resolves when the user can leave every page. Undefined if nobody waits for this. */
@@ -58,9 +57,9 @@ export class AppNavigation extends Navigation {
     const overlay = closes.map((kind) => this.topOverlay(kind)).find((top) => top && !this.isUnderneath(top));
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
-    returning?.giveUpOpening();
+    returning?.cancelOpening();
     // The press has cancelled a slow return, or the user can't leave a page yet, so nothing else closes.
-    if (returning || stacks.some(({ top }) => top?.isBound)) return true;
+    if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
     else void overlay?.ref.close();
@@ -72,7 +71,7 @@ export class AppNavigation extends Navigation {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
       // If a task has begun meanwhile that the user can't leave, such as an order, try once more after it.
-      if (opened || !this.isBound) return opened;
+      if (opened || !this.blocksLeaving) return opened;
     }
   }
 
@@ -93,17 +92,17 @@ export class AppNavigation extends Navigation {
   }
 
   /** Whether the user can't leave a visible page yet, for example during an order. */
-  get isBound(): boolean {
-    return this.activeStacks.some(({ top }) => top?.isBound);
+  get blocksLeaving(): boolean {
+    return this.activeStacks.some(({ top }) => top?.blocksLeaving);
   }
 
   async untilFree(): Promise<void> {
     const { changed } = this.news;
-    while (this.isBound) {
+    while (this.blocksLeaving) {
       // All callers continue at the same moment, so a notification that the user has tapped twice opens only once.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
-          if (this.isBound) return;
+          if (this.blocksLeaving) return;
           changed.delete(look);
           setTimeout(() => {
             this.release = undefined;
@@ -121,7 +120,7 @@ export class AppNavigation extends Navigation {
   private async closeDialogs(): Promise<boolean> {
     this.news.tell(this.news.userWentBack);
     for (const { top } of this.activeStacks) top?.closeLayer();
-    while (!this.isBound) {
+    while (!this.blocksLeaving) {
       const dialog = this.overlays.filter(({ kind, isOfApp }) => kind !== 'toast' && !isOfApp).at(-1);
       if (!dialog) return true;
       if (!(await dialog.ref.close()) && this.overlays.includes(dialog)) return false;

@@ -19,8 +19,8 @@ import {
   toastController,
 } from '@ionic/core/components';
 import { appFile } from '@shared/app-file';
-import { inTime } from '@shared/patience';
-import { Work, type Workplace, callOffOthers, noteOpening, mayOpen, takesItsTime } from '@shared/work';
+import { withTimeout } from '@shared/timeouts';
+import { Work, type Workplace, cancelOthers, registerOpening, mayOpen, pauseTimeout } from '@shared/work';
 import { AppNavigation } from './app-navigation';
 import { coverPage } from './cover';
 import { LiveStack, haveSameValues } from './live-stack';
@@ -39,9 +39,9 @@ import {
 import { type AnyPageHandle, type PageArgs, type PageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { PageStackOutlet } from './page-stack-outlet';
-import { PlacedPage, StackNews } from './placed-page';
+import { PlacedPage, StackEvents } from './placed-page';
 
-/** The overlay elements of the screen kit. Each is loaded when first needed, to keep the first download small. */
+/** The overlay elements of Ionic. Each is loaded when first needed, to keep the first download small. */
 const elements = {
   actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
@@ -66,7 +66,7 @@ interface WithPage {
 @Injectable({ providedIn: 'root' })
 export class AppOverlays extends Overlays {
   private readonly navigation = inject(AppNavigation);
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
@@ -91,7 +91,7 @@ export class AppOverlays extends Overlays {
     const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
     const first = this.coming(page, params);
     if (first) return secondOf(first);
-    if (!mayOpen()) return nothing;
+    if (!mayOpen()) return notOpened;
     if (cover !== 'full') this.clearToasts();
     const isDialog = cover === 'clear' || cover === 'sheet';
     const modal = this.newPageOverlay<R>({ page, params, isDialog, outlivesPages: options.outlivesPages });
@@ -106,7 +106,7 @@ export class AppOverlays extends Overlays {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          // With a backdrop, even an invisible one, the kit would hide the page below from screen readers.
+          // With a backdrop, even an invisible one, Ionic would hide the page below from screen readers.
           showBackdrop: cover !== 'lower',
           focusTrap: cover !== 'lower',
           backdropDismiss,
@@ -117,7 +117,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // The kit sets `tabindex="-1"`, so the Tab key would skip the modal on the way from the title bar.
+          // Ionic sets `tabindex="-1"`, so the Tab key would skip the modal on the way from the title bar.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -127,7 +127,7 @@ export class AppOverlays extends Overlays {
     this.application.attachView(outlet.hostView);
     outlet.changeDetectorRef.detectChanges();
     void modal.start(page, params);
-    noteOpening(() => modal.isComing && modal.abandon(), Promise.race([modal.opened, modal.closed]));
+    registerOpening(() => modal.isComing && modal.abandon(), Promise.race([modal.opened, modal.closed]));
     void modal.closed.then(() => outlet.destroy());
     return modal;
   }
@@ -135,7 +135,7 @@ export class AppOverlays extends Overlays {
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
     const first = this.coming(page, params);
     if (first) return secondOf(first);
-    if (!mayOpen()) return nothing;
+    if (!mayOpen()) return notOpened;
     this.clearToasts();
     const popover = this.newPageOverlay<R>({ page, params, isDialog: true });
     let content: ComponentRef<unknown> | undefined;
@@ -159,7 +159,7 @@ export class AppOverlays extends Overlays {
         ),
     });
     void popover.start(page, params);
-    noteOpening(() => popover.isComing && popover.abandon(), Promise.race([popover.opened, popover.closed]));
+    registerOpening(() => popover.isComing && popover.abandon(), Promise.race([popover.opened, popover.closed]));
     void popover.closed.then(() => content?.destroy());
     return popover;
   }
@@ -169,7 +169,7 @@ export class AppOverlays extends Overlays {
       // The user has left the page that opens this alert. A question is dropped, a mere message appears as a toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
-      return isQuestion || Work.current?.isSilent ? nothing : this.toast({ message, duration: 3000 });
+      return isQuestion || Work.current?.isSilent ? notOpened : this.toast({ message, duration: 3000 });
     }
     const ownButtons = buttons.map((button) => (typeof button === 'string' ? button : this.button(button)));
     const create = () =>
@@ -185,7 +185,7 @@ export class AppOverlays extends Overlays {
   }
 
   actionSheet({ title, buttons, ...options }: ActionSheetOptions): OverlayRef {
-    if (!mayOpen()) return nothing;
+    if (!mayOpen()) return notOpened;
     const ownButtons = buttons.map((button) => this.button(button));
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
@@ -200,7 +200,7 @@ export class AppOverlays extends Overlays {
   }
 
   toast(options: ToastOptions): OverlayRef {
-    if (Work.current?.isSilent) return nothing;
+    if (Work.current?.isSilent) return notOpened;
     const toast = new KitOverlay<unknown>();
     const show = () => {
       const isFree = [...this.questions].at(-1)?.closed ?? this.dialogAbove(Work.current);
@@ -225,7 +225,7 @@ export class AppOverlays extends Overlays {
 
   loading(message?: string): OverlayRef {
     const page = Work.current?.place ?? this.navigation.activeStack.top;
-    return page instanceof PlacedPage && !Work.current?.isOver ? coverPage(page, message) : nothing;
+    return page instanceof PlacedPage && !Work.current?.isOver ? coverPage(page, message) : notOpened;
   }
 
   closeAll(): void {
@@ -258,7 +258,7 @@ export class AppOverlays extends Overlays {
   }
 
   private asQuestion(overlay: OverlayRef): OverlayRef {
-    callOffOthers();
+    cancelOthers();
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
     endWith(Work.current?.place, overlay, () => void overlay.close());
@@ -274,12 +274,11 @@ export class AppOverlays extends Overlays {
     const overlay = new KitOverlay<unknown>();
     Work.current?.noteShown();
     this.clearToasts();
-    leaveChoice(overlay);
+    pauseTimeoutWhileOpen(overlay);
     void this.present(name, overlay, create, isOfApp);
     return overlay;
   }
 
-  /** Shows an overlay, and lists it as open until it starts to close. */
   private present<R>(
     name: ElementName,
     overlay: KitOverlay<R> | PageOverlay<R>,
@@ -294,8 +293,8 @@ export class AppOverlays extends Overlays {
       try {
         // `appFile` may reload the app. This isn't worth it for a toast or an alert about the app itself, and must not
         // happen during an order.
-        const isUrgent = isOfApp || kind === 'toast' || this.navigation.isBound;
-        (await inTime<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
+        const isUrgent = isOfApp || kind === 'toast' || this.navigation.blocksLeaving;
+        (await withTimeout<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
         void element.onWillDismiss().then(forget);
         this.onScreen.add(element);
@@ -312,7 +311,7 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * The kit hides the pages from screen readers while an overlay is open. If two overlays close at the same time, the
+   * Ionic hides the pages from screen readers while an overlay is open. If two overlays close at the same time, the
    * kit doesn't show the pages again, so this function does.
    */
   private uncover(gone: OverlayElement): void {
@@ -325,7 +324,7 @@ export class AppOverlays extends Overlays {
     document.body.classList.remove('backdrop-no-scroll');
   }
 
-  /** Hides all open dialogs except the top one from screen readers. The kit doesn't do that. */
+  /** Hides all open dialogs except the top one from screen readers. Ionic doesn't do that. */
   private hideCovered(): void {
     const open = [...this.onScreen];
     const top = open.map(covers).lastIndexOf(true);
@@ -337,7 +336,7 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Converts a button for the kit. Its handler runs as part of the tap that opened the overlay, unless this tap has
+   * Converts a button for Ionic. Its handler runs as part of the tap that opened the overlay, unless this tap has
    * failed or its page has closed.
    */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
@@ -357,10 +356,10 @@ export class AppOverlays extends Overlays {
       opener,
     );
     this.withPage.set(overlay, content);
-    leaveChoice(overlay);
+    pauseTimeoutWhileOpen(overlay);
     if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
     // If the user presses back before the overlay has appeared, cancel it.
-    const giveUp = () => overlay.stack.giveUpOpening();
+    const giveUp = () => overlay.stack.cancelOpening();
     this.news.userWentBack.add(giveUp);
     void Promise.race([overlay.opened, overlay.closed]).then(() => this.news.userWentBack.delete(giveUp));
     void overlay.closed.then(() => this.withPage.delete(overlay));
@@ -382,7 +381,7 @@ const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
   localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
 /** The result for callers that may not open an overlay, because the user has left their page. */
-const nothing: OverlayRef<never> = {
+const notOpened: OverlayRef<never> = {
   opened: Promise.resolve(false),
   closed: Promise.resolve({}),
   close: async () => false,
@@ -404,8 +403,8 @@ function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'clo
 }
 
 /** Pauses the timeout of the current tap while the overlay is open, so that the user has time to answer. */
-function leaveChoice({ opened, closed }: Pick<OverlayRef, 'opened' | 'closed'>): void {
-  void opened.then((isOpen) => isOpen && takesItsTime(closed));
+function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | 'closed'>): void {
+  void opened.then((isOpen) => isOpen && pauseTimeout(closed));
 }
 
 /**
@@ -428,7 +427,7 @@ function headingOf(page: HTMLElement): string {
   );
 }
 
-/** Removes options that are undefined, because the kit uses its default only if an option is missing. */
+/** Removes options that are undefined, because Ionic uses its default only if an option is missing. */
 function given<T extends object>(options: T): T {
   return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined)) as T;
 }

@@ -2,12 +2,12 @@ import { keepDoubleTapsTogether } from './double-taps';
 
 const taps: string[] = [];
 
-/** The animations of all elements. */
+/** The animations that are running on every element. */
 let animations: object[] = [];
 
 beforeAll(() => {
   Element.prototype.getAnimations = () => animations as Animation[];
-  // Firefox supports `:has()` from version 121 on. Before, `matches` throws an error.
+  // Firefox supports `:has()` from version 121 on. In older versions, `matches` throws an error.
   const { matches } = Element.prototype;
   vi.spyOn(Element.prototype, 'matches').mockImplementation(function (this: Element, selector) {
     if (selector.includes(':has(')) throw new SyntaxError(`'${selector}' is not a valid selector`);
@@ -38,16 +38,16 @@ function tap({ on, after = 200, x = 100, detail = 1, pointerType = 'touch', isNe
 }
 
 it.each<[string, Tap, boolean]>([
-  ['is ignored if another control is there now', { on: 'input' }, false],
-  ['works on the same control', { on: '#one' }, true],
-  ['works after a while', { on: 'input', after: 400 }, true],
-  ['is ignored for longer on a new button with consequences', { on: 'input', after: 5000, isNew: true }, false],
-  ['works at another position', { on: 'input', x: 150, isNew: true }, true],
-  ['works if the browser sends it to the field of a label', { on: 'input', after: 1 }, true],
-  ['is ignored if it is the second half of a double click', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
-  ['works if it is a single click of a mouse', { on: 'input', pointerType: 'mouse' }, true],
-  ['works if it comes from the keyboard', { on: 'input', detail: 0, x: 100 }, true],
-])('a second tap %s', (_, second, counts) => {
+  ['does not hit another control that has appeared', { on: 'input' }, false],
+  ['counts on the same control', { on: '#one' }, true],
+  ['is a normal tap after a while', { on: 'input', after: 400 }, true],
+  ['is ignored even later on a new button that decides something', { on: 'input', after: 5000, isNew: true }, false],
+  ['is a normal tap at another spot', { on: 'input', x: 150, isNew: true }, true],
+  ['is a normal click if the browser clicks the field of a label', { on: 'input', after: 1 }, true],
+  ['is recognised by the mouse', { on: 'input', pointerType: 'mouse', detail: 2 }, false],
+  ['is a normal click if the mouse does not count it as the second one', { on: 'input', pointerType: 'mouse' }, true],
+  ['is a normal click if it comes from a key', { on: 'input', detail: 0, x: 100 }, true],
+])('the second half of a double tap %s', (_, second, counts) => {
   tap({ on: 'i', after: 9999 });
   const field = document.querySelector('input')!;
   field.checked = false;
@@ -55,12 +55,12 @@ it.each<[string, Tap, boolean]>([
   tap(second);
   expect([taps.length > 0, field.checked]).toEqual([counts, counts && second.on === 'input']);
   if (counts) return;
-  // A third tap that is just as quick is ignored, too.
+  // A third quick tap belongs to the same double tap.
   tap(second);
   expect(taps).toEqual([]);
 });
 
-it('a tap on a moving page does not start a double tap, but can continue one', () => {
+it('a tap on a page that is still moving does not begin a double tap, but can continue one', () => {
   tap({ on: 'ion-router-outlet', after: 9999, x: 300 });
   taps.length = 0;
   tap({ on: 'input', x: 300, isNew: true });

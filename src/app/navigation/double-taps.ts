@@ -1,13 +1,14 @@
-/** The second tap of a double tap comes within this many milliseconds, and within this many pixels of the first tap. */
-const haste = 350;
-const jitter = 24;
+/** The second tap of a double tap comes within so many milliseconds, and so many pixels from the first one. */
+const doubleTapTime = 350;
+const doubleTapDistance = 24;
 
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * Ignores the second tap of a double tap if the screen has changed in between, so that another control is under the
- * finger. For a button with consequences, such as 提交审批, this also applies to slower taps during its first second: many
- * users tap again if a page opens slowly.
+ * Ignores the second tap of a double tap if another control has appeared under the finger since the first one.
+ *
+ * A button with which the user decides something also ignores slower taps during its first second on screen, if they
+ * hit the same spot: users often tap again when a page seems not to open, or a sheet not to close.
  */
 export function keepDoubleTapsTogether(): void {
   let last: { event: MouseEvent; control: Element } | undefined;
@@ -19,7 +20,8 @@ export function keepDoubleTapsTogether(): void {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (isTooEarly(target)) {
-      // This tap does nothing. Don't store it as `last`, or the next tap on the button would be ignored.
+      // This tap has hit no button. Don't remember it: otherwise the next tap at the same spot wouldn't reach the
+      // button.
       return;
     }
     last = { event, control: isStray ? last!.control : control };
@@ -28,8 +30,8 @@ export function keepDoubleTapsTogether(): void {
 }
 
 /**
- * Whether a tap has missed its button, because the button can't be tapped yet. While a page moves or an action sheet
- * opens, the element around it gets the tap. While a sheet closes, the bar below it does.
+ * Whether the tap has missed a button that can't be tapped yet. While a page or an action sheet is moving in, the
+ * element around it receives the tap. While a sheet is closing, the bar around the button below it does.
  */
 function isTooEarly(target: Element): boolean {
   if (target.matches('ion-router-outlet, ion-action-sheet')) return true;
@@ -37,17 +39,17 @@ function isTooEarly(target: Element): boolean {
 }
 
 function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): boolean {
-  // `detail` is 0 for clicks by the keyboard or by code. For a mouse, 1 means a single click.
+  // Clicks from a key or from code have `detail` 0. For a mouse, the browser counts double clicks itself.
   if (!event.detail || ((event as PointerEvent).pointerType === 'mouse' && event.detail === 1)) return false;
   const time = event.timeStamp - first.timeStamp;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
-  // The lower limit is for labels: after a tap on a label, the browser immediately sends a second click to its field.
-  return time > 20 && distance < jitter && (time < haste || isNew(control));
+  // When the user taps a label, the browser clicks the label's field at once. This isn't a double tap.
+  return time > 20 && distance < doubleTapDistance && (time < doubleTapTime || isNew(control));
 }
 
 /**
- * Whether this is a button with consequences that can be tapped for less than a second yet. During this second,
- * `states.scss` gives it an animation.
+ * Whether this is a button with which the user decides something, during its first second on screen. The theme marks
+ * this time with the animation `cf-new`.
  */
 function isNew(control: Element): boolean {
   return control.getAnimations().some((each) => (each as CSSAnimation).animationName === 'cf-new');

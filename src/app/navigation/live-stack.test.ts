@@ -324,7 +324,7 @@ test('a slow new root shows the line at the top, and the user can cancel it afte
   expect(stack.isOpening).toBe(false);
 
   clock.mockReturnValue(6000);
-  stack.giveUpOpening();
+  stack.cancelOpening();
   clock.mockRestore();
   expect([await hanging, isAwaited(), await open('D'), names()]).toEqual([false, false, true, 'A B D']);
 });

@@ -1,16 +1,16 @@
 import { type ComponentRef, type EnvironmentInjector, Injector, NgZone, createComponent, inject } from '@angular/core';
 import { NotRenewed, appFile } from '@shared/app-file';
 import { errorText } from '@shared/error-text';
-import { tooLate } from '@shared/patience';
-import { LoginEnded, Work, noteOpening, mayAct, mayOpen, takesItsTime } from '@shared/work';
-import { lentTo } from './lent';
+import { timeoutError } from '@shared/timeouts';
+import { LoginEnded, Work, registerOpening, mayAct, mayOpen, pauseTimeout } from '@shared/work';
+import { bindToPage } from './bind-to-page';
 import { Openings } from './openings';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
-import { PlacedPage, StackNews } from './placed-page';
+import { PlacedPage, StackEvents } from './placed-page';
 import { type Drag } from './swipe-back';
-import { Turns } from './turns';
+import { OperationQueue } from './turns';
 import { WaitingTime } from './waiting-time';
 
 /** How the view replaces one page with another. */
@@ -44,7 +44,6 @@ interface Change extends Omit<Showing, 'canGoBack'> {
    * at once.
    */
   grace?: number;
-  /** Whether the new pages replace all pages of the stack. */
   replaces?: boolean;
   /**
    * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so
@@ -74,7 +73,7 @@ export const pageFailed: ToastOptions = {
  * For so many milliseconds after a return or a new root page has begun, a press on back is only impatience. A later
  * press cancels the page that takes so long.
  */
-const impatience = 1000;
+const cancellableAfter = 1000;
 
 /**
  * The implementation of `PageStack`. Create it in an injection context. It shows nothing until `attach()` gives it a
@@ -87,8 +86,8 @@ export class LiveStack extends PageStack {
 
   private readonly zone = inject(NgZone);
   private readonly injector = inject(Injector);
-  private readonly news = inject(StackNews);
-  private readonly turns = new Turns<PlacedPage>();
+  private readonly news = inject(StackEvents);
+  private readonly turns = new OperationQueue<PlacedPage>();
 
   private readonly openings = new Openings();
   private latestPush?: {
@@ -119,7 +118,6 @@ export class LiveStack extends PageStack {
     return !this.holder || (this.holder.selected === this && this.holder.onScreen);
   }
 
-  /** The page whose `pageCanEnter` or `pageCanLeave` makes the current call, if there is one. */
   get askedCaller(): PlacedPage | undefined {
     return this.turns.askedCaller;
   }
@@ -136,7 +134,7 @@ export class LiveStack extends PageStack {
    */
   detach(): void {
     this.ended = true;
-    for (const page of this.pages) page.goes();
+    for (const page of this.pages) page.markClosed();
     this.pages = [];
     this.end();
   }
@@ -145,7 +143,6 @@ export class LiveStack extends PageStack {
     return !this.top && this.turns.isFree;
   }
 
-  /** Opens the first page if the stack is empty and no other page is being opened. */
   fill(): void {
     if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
@@ -175,12 +172,12 @@ export class LiveStack extends PageStack {
     }
     if (!mayOpen()) return Promise.resolve(false);
     // The user opens another page instead of waiting for a slow return, so the return is cancelled.
-    if (this.goingBack) this.giveUpOpening();
+    if (this.goingBack) this.cancelOpening();
     const wish = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
-    noteOpening(() => wish.abort(), result, clearWay && this.top);
-    // `ledOn` says whether the page that follows a tap could be opened. The first page of a modal doesn't count.
-    if (Work.current && this.top) Work.current.ledOn = result;
+    registerOpening(() => wish.abort(), result, clearWay && this.top);
+    // `lastOpening` says whether the page that follows a tap could be opened. The first page of a modal doesn't count.
+    if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
       this.openings.end(wish);
@@ -195,7 +192,7 @@ export class LiveStack extends PageStack {
 
   /** If the stack is empty, the user can cancel the new pages only if the caller `hasOthers` to show instead. */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
-    const grace = this.top || hasOthers ? impatience : Infinity;
+    const grace = this.top || hasOthers ? cancellableAfter : Infinity;
     const plan = () => pages.map(({ page, params }) => this.place(page, params));
     return this.change(plan, { animated: false, replaces: true, grace });
   }
@@ -233,9 +230,9 @@ export class LiveStack extends PageStack {
    * opened. A second press is ignored until the first one has taken effect.
    */
   async userBack(drag?: Drag): Promise<boolean> {
-    this.giveUpOpening();
+    this.cancelOpening();
     this.news.tell(this.news.userWentBack);
-    if (this.goingBack || this.top?.isBound) return false;
+    if (this.goingBack || this.top?.blocksLeaving) return false;
     if (this.top?.closeLayer() || !this.canGoBack()) return false;
     this.goingBack = true;
     const back = await this.change((pages) => pages.slice(0, -1), { back: true, drag });
@@ -250,17 +247,21 @@ export class LiveStack extends PageStack {
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
     return (
-      !this.top?.isBound && !this.top?.layerCount && this.canGoBack() && !inner?.canGoBack() && !inner?.canSwipeBack()
+      !this.top?.blocksLeaving &&
+      !this.top?.layerCount &&
+      this.canGoBack() &&
+      !inner?.canGoBack() &&
+      !inner?.canSwipeBack()
     );
   }
 
   /** Whether a page is being opened that the user can still cancel. */
   get isOpening(): boolean {
-    return this.openings.canGiveUp;
+    return this.openings.canCancel;
   }
 
-  giveUpOpening(): void {
-    this.openings.giveUp();
+  cancelOpening(): void {
+    this.openings.cancel();
   }
 
   /** Resolves when all operations requested so far have ended. */
@@ -273,12 +274,12 @@ export class LiveStack extends PageStack {
    * refuses, nothing closes, unless `insists()` returns true.
    */
   leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
-    this.giveUpOpening();
+    this.cancelOpening();
     return this.queue(async () => {
       if (!insists() && !(await this.canLeave()) && !insists()) return false;
       const pages = [...this.pages].reverse();
       for (const page of pages) page.willLeave('popped');
-      for (const page of pages) page.goes();
+      for (const page of pages) page.markClosed();
       await hide();
       for (const page of pages) page.didLeave('popped');
       return true;
@@ -296,13 +297,13 @@ export class LiveStack extends PageStack {
     by?.noteShown();
     const done = this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
     // The timeout of the current tap pauses during the change, because opening a page has its own timeout.
-    takesItsTime(done);
+    pauseTimeout(done);
     return done;
   }
 
   private queue(operation: () => Promise<boolean>): Promise<boolean> {
     this.latestPush = undefined;
-    return this.turns.take(() => Promise.race([this.gone, operation()]));
+    return this.turns.enqueue(() => Promise.race([this.gone, operation()]));
   }
 
   private async apply(plan: Plan, change: Change): Promise<boolean> {
@@ -312,7 +313,7 @@ export class LiveStack extends PageStack {
     if (after.at(-1) === this.top) return this.takeOut(after, view, change);
     if (change.back && !(await this.mayLeave(change))) return false;
     for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
-      const wish = change.wish ?? this.openings.begin(change.grace ?? impatience);
+      const wish = change.wish ?? this.openings.begin(change.grace ?? cancellableAfter);
       if (await this.make(page, view, wish, change)) break;
       // If the user goes back to a page that can't be shown, skip that page and try the one below it.
       after = after.slice(0, -1);
@@ -346,8 +347,8 @@ export class LiveStack extends PageStack {
     const ready = unlessAborted(Promise.race([this.gone, this.prepare(page, view, work)]), wish);
     // The app's first page has no timeout, because there is nothing else to show.
     if (change.replaces && !this.top && !this.holder) return ready;
-    if (await new WaitingTime(work.errand).for(ready.then(() => true))) return ready;
-    if (!change.by?.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: tooLate().message });
+    if (await new WaitingTime(work.context).for(ready.then(() => true))) return ready;
+    if (!change.by?.isOver) this.injector.get(Overlays).toast({ ...pageFailed, message: timeoutError().message });
     return false;
   }
 
@@ -388,13 +389,13 @@ export class LiveStack extends PageStack {
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
       if (change.back || change.replaces) moveOn(change.by, entering);
-      for (const page of gone) page.goes();
+      for (const page of gone) page.markClosed();
       entering.willEnter();
-      entering.wake();
+      entering.resumeChangeDetection();
       this.news.tell(this.news.changed);
     };
 
-    entering.wake();
+    entering.resumeChangeDetection();
     // While the finger still moves the page, the user may change their mind, so the page doesn't count as left.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
@@ -402,17 +403,16 @@ export class LiveStack extends PageStack {
 
     if (this.ended) return false;
     if (drag?.outcome === false) {
-      entering.rest();
+      entering.pauseChangeDetection();
       return false;
     }
     covered?.didLeave('covered');
-    covered?.rest();
+    covered?.pauseChangeDetection();
     for (const page of gone) page.leaveForGood();
     entering.didEnter();
     return true;
   }
 
-  /** Loads the code of the page, creates the page and asks its `pageCanEnter`. */
   private async prepare(page: PlacedPage, view: StackView, work: Work): Promise<boolean> {
     const tell = (error: unknown, message = pageFailed.message): never => {
       const isAwaited = !page.isGone && !(error instanceof LoginEnded || error instanceof NotRenewed);
@@ -429,9 +429,9 @@ export class LiveStack extends PageStack {
         providers: [
           { provide: PAGE_PARAMS, useValue: page.params },
           { provide: PagePlace, useValue: page },
-          { provide: PageStack, useValue: lentTo(page, view.stack ?? this) },
-          { provide: Overlays, useFactory: () => lentTo(page, this.injector.get(Overlays)) },
-          ...(modal ? [{ provide: ModalRef, useValue: lentTo(page, modal) }] : []),
+          { provide: PageStack, useValue: bindToPage(page, view.stack ?? this) },
+          { provide: Overlays, useFactory: () => bindToPage(page, this.injector.get(Overlays)) },
+          ...(modal ? [{ provide: ModalRef, useValue: bindToPage(page, modal) }] : []),
         ],
       }),
     });

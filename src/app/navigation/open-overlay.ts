@@ -12,13 +12,13 @@ export interface OverlayElement extends HTMLElement {
   onDidDismiss(): Promise<OverlayEnd<unknown>>;
 }
 
-/** An overlay whose content the screen kit draws: alert, action sheet or toast. */
+/** An overlay whose content Ionic draws: alert, action sheet or toast. */
 export class KitOverlay<R> implements OverlayRef<R> {
   readonly opened: Promise<boolean>;
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
-  /** The element of the kit. Resolves with undefined if the overlay couldn't be shown. */
+  /** The element of Ionic. Resolves with undefined if the overlay couldn't be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 
@@ -86,7 +86,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   abandon(): void {
     if (this.leaving) return;
     this.insisted ??= {};
-    this.stack.giveUpOpening();
+    this.stack.cancelOpening();
     void this.leave(this.insisted);
   }
 
@@ -115,11 +115,11 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   }
 
   /**
-   * Called by the kit when the user closes the overlay, for example by tapping outside it. The first call only starts
-   * `leave()`, which calls `pageCanLeave`. If the page agrees, the kit's next call returns true.
+   * Called by Ionic when the user closes the overlay, for example by tapping outside it. The first call only starts
+   * `leave()`, which calls `pageCanLeave`. If the page agrees, Ionic's next call returns true.
    */
   mayGo(): boolean {
-    if (!this.leaving && !this.stack.top?.isBound) void this.leave({});
+    if (!this.leaving && !this.stack.top?.blocksLeaving) void this.leave({});
     return this.leaving;
   }
 

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
-import { StackNews } from './placed-page';
+import { StackEvents } from './placed-page';
 
 /** The pages that are being opened on one stack. Create it in an injection context. */
 export class Openings {
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   /** A controller for each page that is being opened, with the time from which the user can cancel the page. */
   private readonly wishes = new Map<AbortController, number>();
 
-  get canGiveUp(): boolean {
+  get canCancel(): boolean {
     return [...this.wishes.values()].some((from) => from <= Date.now());
   }
 
@@ -27,7 +27,7 @@ export class Openings {
     this.news.setAwaited(wish, false);
   }
 
-  giveUp(): void {
+  cancel(): void {
     for (const [wish, from] of this.wishes) if (from <= Date.now()) wish.abort();
   }
 }

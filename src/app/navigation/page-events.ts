@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { EventManager } from '@angular/platform-browser';
-import { apart } from '@shared/work';
+import { runDetached } from '@shared/work';
 import { pageAround } from './placed-page';
 
 /**
@@ -14,7 +14,7 @@ export class PageEvents extends EventManager {
   ): ReturnType<EventManager['addEventListener']> {
     // The listener runs detached from the task that has created the element, because it doesn't belong to that task.
     const listener = (event: Event) =>
-      apart(() => {
+      runDetached(() => {
         const page = pageAround(element);
         return page ? page.begin(() => handler(event), tapped(element, event)) : handler(event);
       });

@@ -14,7 +14,7 @@ addEventListener('keydown', ({ key }) => (usesKeys ||= key === 'Tab'), true);
 addEventListener('pointerdown', () => (usesKeys = false), true);
 addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
 
-/** The focused control. If the focus is in a shadow root, as inside the kit's elements, this is the control there. */
+/** The focused control. If the focus is in a shadow root, as inside Ionic's elements, this is the control there. */
 export function activeControl(): HTMLElement | null {
   let active = document.activeElement;
   while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement;

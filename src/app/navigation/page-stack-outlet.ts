@@ -25,16 +25,16 @@ import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
 /**
- * Loads the back button when the browser is idle or at the first tap, because the first page of the app doesn't need
- * it.
+ * Loads Ionic's back button. The first page doesn't have one, so this can wait until the browser is idle or the user
+ * taps something.
  */
 async function defineBackButton(): Promise<void> {
   (await import('@ionic/core/components/ion-back-button.js')).defineCustomElement();
 }
 
 /**
- * Shows the pages of a stack, by default of the app's root stack. Pages need no code for the back button in their title
- * bar. Before you update Ionic, read docs/navigation.md.
+ * Shows the pages of a stack, by default of the app's root stack. The back button in a page's title bar works without
+ * any code in the page. docs/navigation.md says what to check when Ionic is updated.
  */
 @Component({
   selector: 'page-stack',
@@ -45,12 +45,12 @@ async function defineBackButton(): Promise<void> {
   host: { '(click)': 'onClick($event)' },
 })
 export class PageStackOutlet implements StackView, OnInit, OnDestroy {
-  /** The first page of the stack, and its parameters. */
+  /** The page that the stack starts with, and its parameters. */
   @Input() root?: AnyPageHandle;
   @Input() rootParams?: unknown;
   @Input() swipeBack = true;
   @Input() stack = inject(Navigation).rootStack as LiveStack;
-  /** For an outlet in a modal: shows the modal together with its first page. */
+  /** Shows the modal around this component together with its first page. Undefined outside a modal. */
   reveal?: () => Promise<void>;
 
   @ViewChild('outlet', { static: true }) private outlet!: ElementRef<InstanceType<typeof IonRouterOutlet>>;
@@ -94,9 +94,9 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     let isNews = true;
     let isMoving = true;
     if (leaving && animated) {
-      // During the transition, both pages are visible. Screen readers and the keyboard should only reach the new page.
+      // While both pages are visible, only the entering one exists for screen readers and the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        // These calls force a layout. They run a frame later, so that they don't delay the animation.
+        // These calls force a layout. They run in the next frame, so that they don't delay the animation.
         if (!drag) {
           requestAnimationFrame(() => {
             if (!isMoving) return;
@@ -113,7 +113,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
         showGoBack,
         duration: pageTime,
         animationBuilder,
-        // While the user swipes, the page moves with the finger even if the device is set to reduce motion.
+        // The page follows the finger even if the phone is set to show less motion.
         ...(drag && { animated: true, progressCallback: (animation?: Animation) => animation && drag.lead(animation) }),
       });
     } else {
@@ -127,7 +127,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     isMoving = false;
     if (drag?.outcome === false) return hide(entering);
     if (leaving) hide(leaving);
-    // Not if the user has already opened a dialog above the page.
+    // If the user has already opened a dialog above the page, the dialog keeps the focus.
     if (isNews && !entering.closest('ion-router-outlet[aria-hidden=true]')) takeFocus(entering);
   }
 

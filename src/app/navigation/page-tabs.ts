@@ -16,11 +16,10 @@ import { type AnyPageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { PagePlace } from './page-stack';
 import { PageStackOutlet } from './page-stack-outlet';
-import { type PlacedPage, StackNews } from './placed-page';
+import { type PlacedPage, StackEvents } from './placed-page';
 
 export interface PageTab {
   title: string;
-  /** CSS class of the icon. */
   icon: string;
   page: AnyPageHandle;
   params?: unknown;
@@ -54,7 +53,7 @@ export interface PageTab {
   `,
   styleUrl: './page-tabs.scss',
   encapsulation: ViewEncapsulation.None,
-  // `ion-tab-button` looks for an element named `ion-label`. The kit's component of that name isn't needed, so this
+  // `ion-tab-button` looks for an element named `ion-label`. Ionic's component of that name isn't needed, so this
   // schema allows the unknown element.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   host: { class: 'ion-page', '[class.without-bar]': 'barHidden' },
@@ -70,7 +69,7 @@ export class PageTabs implements OnInit {
   private readonly holder = inject(PagePlace) as PlacedPage;
   private readonly injector = inject(Injector);
   private readonly changes = inject(ChangeDetectorRef);
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   private wanted?: number;
 
   ngOnInit(): void {
@@ -101,13 +100,13 @@ export class PageTabs implements OnInit {
     this.holder.selected = stack;
     this.selected = index;
     if (left?.element) leaveFocus(left.element);
-    stack.top?.wake();
+    stack.top?.resumeChangeDetection();
     stack.top?.willEnter();
     this.changes.detectChanges();
     // If the user has selected the tab by keyboard, `takeFocus` leaves the focus on the tab bar.
     if (stack.top?.element) takeFocus(stack.top.element);
     left?.didLeave('covered');
-    left?.rest();
+    left?.pauseChangeDetection();
     stack.top?.didEnter();
     this.news.tell(this.news.changed);
   }

@@ -1,5 +1,5 @@
 import { type ComponentRef, ErrorHandler, Injectable, inject } from '@angular/core';
-import { Work, type Workplace, apart } from '@shared/work';
+import { Work, type Workplace, runDetached } from '@shared/work';
 import { type Leaving, type PageHooks } from './hooks';
 import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
@@ -7,7 +7,7 @@ import { PagePlace, type StackedPage } from './page-stack';
 
 /** Tells its subscribers what happens on all stacks. */
 @Injectable({ providedIn: 'root' })
-export class StackNews {
+export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
   /**
    * Called when the top page of a stack changes, when an overlay opens or closes, and when a page is unlocked that the
@@ -88,7 +88,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     readonly stack: LiveStack,
     readonly handle: AnyPageHandle,
     readonly params: unknown,
-    private readonly news: StackNews,
+    private readonly news: StackEvents,
   ) {
     super();
   }
@@ -118,10 +118,10 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /** Whether the page is still open, but the user has gone to another tab or followed a link or a notification. */
-  get isAside(): boolean {
+  get isInBackground(): boolean {
     const { holder } = this.stack;
     if (this.wasInterrupted) return true;
-    return !!holder && this.wasShown && (holder.selected !== this.stack || holder.isAside);
+    return !!holder && this.wasShown && (holder.selected !== this.stack || holder.isInBackground);
   }
 
   get layerCount(): number {
@@ -145,8 +145,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /** Whether the user can't leave the page yet, because it is sending an order, for example. */
-  get isBound(): boolean {
-    return this.bonds > 0 || !!this.selected?.top?.isBound;
+  get blocksLeaving(): boolean {
+    return this.bonds > 0 || !!this.selected?.top?.blocksLeaving;
   }
 
   /** Registers the page's new element for `pageAround()`. */
@@ -190,10 +190,10 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   };
 
   /** Marks the page as closed. From now on, its running tasks can't change anything on screen. */
-  goes(): void {
+  markClosed(): void {
     if (this.hasGone) return;
     this.hasGone = true;
-    for (const stack of this.inner) for (const page of stack.pages) page.goes();
+    for (const stack of this.inner) for (const page of stack.pages) page.markClosed();
     for (const end of this.whenGone) this.guard(end);
   }
 
@@ -223,7 +223,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /** Reloads the page's data as if the user had just come back, because something has changed. */
-  lookAgain(): void {
+  reloadData(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));
     this.guard(() => this.hooks.pageWillEnter?.());
@@ -255,17 +255,17 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /** Turns change detection on again, and updates the page with what has changed while it was covered. */
-  wake(): void {
+  resumeChangeDetection(): void {
     this.component?.changeDetectorRef.reattach();
-    this.guard(() => apart(() => this.component?.changeDetectorRef.detectChanges()));
+    this.guard(() => runDetached(() => this.component?.changeDetectorRef.detectChanges()));
   }
 
-  rest(): void {
+  pauseChangeDetection(): void {
     this.component?.changeDetectorRef.detach();
   }
 
   destroy(): void {
-    this.goes();
+    this.markClosed();
     this.component?.destroy();
     this.component = undefined;
   }

@@ -4,7 +4,7 @@ import { NotRenewed, setRenewal } from '@shared/app-file';
 import { EventBus } from '@shared/event-bus';
 import { storedLogin } from '@shared/login-keys';
 import { identityChanged } from '@shared/login-topics';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { storedRecord } from '@shared/stored-key';
 import { Work, mayOpen } from '@shared/work';
 import { AppNavigation } from './app-navigation';
@@ -22,7 +22,7 @@ export interface Resumption {
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
 /** If the app was reloaded less than so many milliseconds ago, another reload wouldn't help either. */
-const effect = 60_000;
+const reloadPause = 60_000;
 
 /**
  * Reloads the app if one of its files can't be loaded, usually because there is a new version. If the user would lose
@@ -63,18 +63,18 @@ export class Renewal {
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
     // Only a smaller part has failed to load, and the user can't leave the page, for example during an order. A reload
     // would interrupt the order.
-    if (!wanted && this.navigation.isBound) return Promise.resolve();
+    if (!wanted && this.navigation.blocksLeaving) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
   }
 
   private async loadAnew(isNewer: boolean): Promise<void> {
-    if (this.resumption && performance.now() < effect) return;
+    if (this.resumption && performance.now() < reloadPause) return;
     if (this.wanted?.isGone || Work.current?.isSilent) return;
     if (this.hasEntries && !(await this.isAgreed(isNewer))) throw new NotRenewed();
     storedResumption.set(this.whereToGoOn(this.wanted));
     location.reload();
-    await inTime(new Promise(() => {}));
+    await withTimeout(new Promise(() => {}));
   }
 
   private isAgreed(isNewer: boolean): Promise<boolean> {

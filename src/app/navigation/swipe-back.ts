@@ -1,8 +1,8 @@
 import { type Animation, type Gesture, createGesture, getTimeGivenProgression } from '@ionic/core/components';
 
-/** A swipe back: the user pulls the top page to the right, and the page follows the finger. */
+/** The gesture of a finger that moves the top page aside, to go back. */
 export class Drag {
-  /** Resolves when the user lifts the finger. True if the swipe was long or fast enough to go back. */
+  /** Resolves when the finger is lifted: true if the page was moved far enough to go back. */
   readonly released: Promise<boolean>;
   outcome?: boolean;
   private settle!: (far: boolean) => void;
@@ -14,7 +14,7 @@ export class Drag {
     this.released = new Promise((resolve) => (this.settle = resolve));
   }
 
-  /** Called when the page transition is ready. From then on, the swipe controls its progress. */
+  /** From now on, the finger controls this transition. */
   lead(animation: Animation): void {
     this.animation = animation;
     if (this.outcome === undefined) animation.progressStep(this.progress);
@@ -33,7 +33,7 @@ export class Drag {
     this.finish();
   }
 
-  /** Plays the rest of the transition, or plays it backwards if the user doesn't go back. */
+  /** Plays the transition from the position of the finger to its end, or back to its beginning. */
   private finish(): void {
     const { animation, outcome: far, duration } = this;
     const progress = Math.min(Math.max(this.progress, 0.01), 0.9999);
@@ -41,7 +41,7 @@ export class Drag {
       const [at] = getTimeGivenProgression([0, 0], [0.32, 0.72], [0, 1], [1, 1], progress);
       animation?.progressEnd(1, at - 0.001, duration);
     } else {
-      // The transition runs backwards, so its easing must be reversed, too.
+      // A transition that is played backwards needs the reversed easing.
       const [at] = getTimeGivenProgression([0, 0], [1, 0], [0.68, 0.28], [1, 1], progress);
       animation?.easing('cubic-bezier(1, 0, 0.68, 0.28)').progressEnd(0, at + 0.001, duration);
     }

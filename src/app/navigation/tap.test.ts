@@ -10,14 +10,14 @@ import {
   mayAct,
   newGivenUpCheck,
   noteAnswer,
-  noteOpening,
-  takesItsTime,
-  toItsEnd,
+  registerOpening,
+  pauseTimeout,
+  runToEnd,
 } from '@shared/work';
 import { LiveStack } from './live-stack';
 import { Overlays, type ToastOptions } from './overlays';
 import { PagePlace } from './page-stack';
-import { PlacedPage, StackNews } from './placed-page';
+import { PlacedPage, StackEvents } from './placed-page';
 import { Tap, type TapOptions } from './tap';
 
 let seen: string[];
@@ -103,7 +103,7 @@ describe('on a page', () => {
     element.addEventListener('click', (event) => taps.push((event.target as Element).localName));
     const component = { location: { nativeElement: element }, destroy: () => {} } as never;
     const useFactory = () => {
-      page = new PlacedPage(new LiveStack(), { name: 'AnyPage' } as never, undefined, inject(StackNews));
+      page = new PlacedPage(new LiveStack(), { name: 'AnyPage' } as never, undefined, inject(StackEvents));
       return Object.assign(page, { component });
     };
     TestBed.configureTestingModule({
@@ -123,7 +123,7 @@ describe('on a page', () => {
     await done;
     const all = ['ion-back-button', 'button', 'input'];
     expect(tapAll()).toEqual(all);
-    void newTap({ aside: true }).run(work);
+    void newTap({ keepsPageUsable: true }).run(work);
     expect(tapAll()).toEqual(all);
   });
 
@@ -149,7 +149,7 @@ describe('on a page', () => {
 
   it('reports a timeout while the page stays usable, and accepts the next tap', async () => {
     vi.useFakeTimers();
-    const sending = newTap({ aside: true });
+    const sending = newTap({ keepsPageUsable: true });
     const done = sending.run(endless().work);
     await vi.advanceTimersByTimeAsync(19_999);
     expect([sending.busy, seen]).toEqual([true, []]);
@@ -178,7 +178,7 @@ describe('on a page', () => {
 
   it.each<[string, TapOptions]>([
     ['with an outcome', { outcome: { at: '我的订单', open: () => {} } }],
-    ['that leaves the page usable', { aside: true }],
+    ['that leaves the page usable', { keepsPageUsable: true }],
     ['without options', {}],
   ])('sends no more changes after the user was told about a timeout: a tap %s', async (_, options) => {
     vi.useFakeTimers();
@@ -190,7 +190,7 @@ describe('on a page', () => {
     void newTap(options).run(async () => {
       send('order');
       await work();
-      toItsEnd(() => send('the end of the order'));
+      runToEnd(() => send('the end of the order'));
       // Another tap that the same task starts must not send anything either.
       await newTap().run(() => send('payment'));
       await newTap({ outcome: { at: '我的行程', open: () => {} } }).run(() => send('application'));
@@ -228,7 +228,7 @@ describe('on a page', () => {
     const [question, answer] = [endless(), endless()];
     const within = () =>
       newTap().run(async () => {
-        takesItsTime(question.work());
+        pauseTimeout(question.work());
         await question.work();
         await answer.work();
         noteAnswer();
@@ -275,7 +275,7 @@ describe('on a page', () => {
       const lookUp = () => {
         begun.push(row);
         mayAct();
-        noteOpening(() => (givenUp.push(row), finish()), work());
+        registerOpening(() => (givenUp.push(row), finish()), work());
         return work();
       };
       return { finish, done: page.begin(() => shared.open(lookUp), rows[row]) };
@@ -303,11 +303,11 @@ describe('on a page', () => {
       record.set('saved');
       throw new Error('提交失败');
     });
-    expect([tapAll(), page.isBound]).toEqual([[], true]);
+    expect([tapAll(), page.blocksLeaving]).toEqual([[], true]);
     await vi.advanceTimersByTimeAsync(19_999);
     expect([tap.busy, alert.mock.calls.length]).toEqual([true, 0]);
     await vi.advanceTimersByTimeAsync(1);
-    expect([await done, page.isBound, open.mock.calls.length]).toEqual([false, false, 1]);
+    expect([await done, page.blocksLeaving, open.mock.calls.length]).toEqual([false, false, 1]);
     expect(alert.mock.lastCall![0].subTitle).toContain('我的订单');
     finish();
     await vi.advanceTimersByTimeAsync(0);
@@ -361,7 +361,7 @@ describe('on a page', () => {
     const open = vi.fn();
     const tap = newTap({ outcome: { at: '我的订单', open } });
     for (const comes of [true, false]) {
-      expect(await tap.run(() => void (Work.current!.ledOn = Promise.resolve(comes)))).toBe(true);
+      expect(await tap.run(() => void (Work.current!.lastOpening = Promise.resolve(comes)))).toBe(true);
       expect(open).toHaveBeenCalledTimes(comes ? 0 : 1);
     }
   });
@@ -402,7 +402,7 @@ describe('on a page', () => {
       await work();
       await ordering.run(order);
     });
-    page.goes();
+    page.markClosed();
     finish();
     await done;
     expect(order).not.toHaveBeenCalled();

@@ -3,8 +3,8 @@ import { errorText, isUnanswered } from '@shared/error-text';
 import { storedLogin } from '@shared/login-keys';
 import { saysCompanyLost } from '@shared/login-topics';
 import { noteOutcome } from '@shared/outcomes';
-import { tooLate } from '@shared/patience';
-import { GivenUp, Work, apart, callOffOthers } from '@shared/work';
+import { timeoutError } from '@shared/timeouts';
+import { GivenUp, Work, runDetached, cancelOthers } from '@shared/work';
 import { Navigation } from './navigation';
 import { Overlays } from './overlays';
 import { PagePlace } from './page-stack';
@@ -41,7 +41,7 @@ export interface TapOptions {
    * Leaves the page usable while the task runs, for example while an SMS code is requested. An answer after the timeout
    * still takes effect.
    */
-  aside?: boolean;
+  keepsPageUsable?: boolean;
   /**
    * For tasks that must not run twice: applying, ordering, paying, cancelling, returning. The user can't leave the page
    * before the task has ended. If no answer comes in time, an alert leads to the page that shows the outcome.
@@ -90,9 +90,9 @@ export class Tap {
     // An order or payment must not begin if the user has left the page meanwhile, or has been told that it failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
-    if (comesLate) outer!.cutShort();
+    if (comesLate) outer!.noteSkippedRequest();
     if (this.busy || comesLate) return Promise.resolve(false);
-    return this.carryOut(task, options, !options.aside);
+    return this.carryOut(task, options, !options.keepsPageUsable);
   }
 
   /**
@@ -103,10 +103,10 @@ export class Tap {
     const control = Work.current?.control;
     // A second tap on the same control is ignored: starting again would only make the user wait longer.
     const isAgain = control === this.control;
-    if (this.work && !this.work.isCalledOff && (isAgain || this.work.isOpen)) return Promise.resolve(false);
+    if (this.work && !this.work.isCancelled && (isAgain || this.work.isOpen)) return Promise.resolve(false);
     this.control = control;
     const { page } = this;
-    callOffOthers(page);
+    cancelOthers(page);
     const done = this.carryOut(task, { ...this.usual, ...thisTime }, false);
     if (page) page.opening = this.work;
     return done;
@@ -120,7 +120,7 @@ export class Tap {
   private async carryOut(task: () => unknown, options: TapOptions, locks: boolean): Promise<boolean> {
     const { page } = this;
     const { outcome } = options;
-    if (locks) callOffOthers(page);
+    if (locks) cancelOthers(page);
     const control = Work.current?.control;
     const outer = Work.current;
     const work = (this.work = new Work(page ?? outer?.place, undefined, control));
@@ -130,12 +130,12 @@ export class Tap {
     const uncover = work.run(() => this.cover(options));
     // Create this timeout before the task runs. If the task starts another `Tap`, only the inner timeout counts,
     // because it was created later.
-    const wait = new WaitingTime(work.errand);
+    const wait = new WaitingTime(work.context);
     try {
       const done = work.run(async () => task());
       if (outcome) return await this.outcomeOf(done, work, wait, options);
       const isDone = done.then(() => true);
-      if (await wait.for(isDone)) return !work.isCalledOff;
+      if (await wait.for(isDone)) return !work.isCancelled;
       return this.endInVain(work, options);
     } catch (error) {
       console.error(error);
@@ -156,8 +156,8 @@ export class Tap {
     work.giveUp();
     // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
     // show a second one.
-    if (!work.isSilent && !work.isCutShort) work.run(() => this.tell(tooLate(), options));
-    if (!options.aside) work.callOff();
+    if (!work.isSilent && !work.hasSkippedRequests) work.run(() => this.tell(timeoutError(), options));
+    if (!options.keepsPageUsable) work.cancel();
     return false;
   }
 
@@ -183,10 +183,10 @@ export class Tap {
     const isKnown = done.then(
       async (result) => {
         if (result === false) takeBack();
-        if (work.isCutShort) return false;
+        if (work.hasSkippedRequests) return false;
         // The order has succeeded, but the next page couldn't be opened. Show the outcome instead, so that the user
         // doesn't send the form again.
-        if ((await work.ledOn) === false && !work.isOver) await seek();
+        if ((await work.lastOpening) === false && !work.isOver) await seek();
         return true;
       },
       (error) => {
@@ -226,7 +226,7 @@ export class Tap {
     await opened;
     const seenAt = this.navigation?.activeStack.top;
     await ended;
-    if (seenAt instanceof PlacedPage) apart(() => seenAt.lookAgain());
+    if (seenAt instanceof PlacedPage) runDetached(() => seenAt.reloadData());
   }
 
   private cover({ overlay }: TapOptions): () => void {

@@ -16,7 +16,7 @@ export function defineCustomElement(): void {
 function makeRoom({ target }: Event): void {
   const toast = target as Toast;
   if (toast.position !== 'middle') return;
-  // The kit hides the toast until it is presented. Show it now, because a hidden element has no height.
+  // Ionic hides the toast until it is presented. Show it now, because a hidden element has no height.
   toast.classList.remove('overlay-hidden');
   const height = toast.shadowRoot!.querySelector<HTMLElement>('[part=wrapper]')!.offsetHeight;
   const middle = (toast.clientHeight - height) / 2;

@@ -1,6 +1,6 @@
 import { NgZone, inject } from '@angular/core';
 import type {} from 'zone.js';
-import { StackNews } from './placed-page';
+import { StackEvents } from './placed-page';
 
 interface Question<Page> {
   page: Page;
@@ -14,9 +14,9 @@ let count = 0;
  * may start another operation. That one runs later, but its promise resolves at once: otherwise the two would wait for
  * each other. Create it in an injection context.
  */
-export class Turns<Page> {
+export class OperationQueue<Page> {
   private readonly zone = inject(NgZone);
-  private readonly news = inject(StackNews);
+  private readonly news = inject(StackEvents);
   private readonly key = `question ${++count}`;
   /** Resolves when the last operation in the queue has ended. */
   last: Promise<unknown> = Promise.resolve();
@@ -33,7 +33,7 @@ export class Turns<Page> {
   }
 
   /** Adds an operation to the queue. Never rejects: if the operation fails, the result is false. */
-  take(operation: () => Promise<boolean>): Promise<boolean> {
+  enqueue(operation: () => Promise<boolean>): Promise<boolean> {
     this.waiting++;
     const result = this.last.then(() =>
       this.zone.run(async () => {

@@ -1,5 +1,5 @@
-import { patience } from '@shared/patience';
-import { type Errand, restartClocks } from '@shared/work';
+import { answerTimeout } from '@shared/timeouts';
+import { type WorkContext, restartTimers } from '@shared/work';
 
 /**
  * The timeout of a tap: it ends when no server has answered for 20 seconds. Every answer restarts it. It pauses while
@@ -11,11 +11,11 @@ export class WaitingTime {
   private giveUp!: () => void;
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly errand: Errand) {
+  constructor(private readonly errand: WorkContext) {
     this.isOver = new Promise((resolve) => (this.giveUp = () => resolve(false)));
     document.addEventListener('visibilitychange', this.restart);
-    errand.clocks.push(this);
-    restartClocks(errand);
+    errand.timers.push(this);
+    restartTimers(errand);
   }
 
   /** Resolves with the result of `isDone`, or with false after the timeout. */
@@ -26,13 +26,13 @@ export class WaitingTime {
   private end(): void {
     clearTimeout(this.timer);
     document.removeEventListener('visibilitychange', this.restart);
-    this.errand.clocks.splice(this.errand.clocks.indexOf(this), 1);
-    restartClocks(this.errand);
+    this.errand.timers.splice(this.errand.timers.indexOf(this), 1);
+    restartTimers(this.errand);
   }
 
   readonly restart = () => {
     clearTimeout(this.timer);
-    const counts = this.errand.clocks.at(-1) === this && !this.errand.pauses && !document.hidden;
-    if (counts) this.timer = setTimeout(this.giveUp, patience);
+    const counts = this.errand.timers.at(-1) === this && !this.errand.pauses && !document.hidden;
+    if (counts) this.timer = setTimeout(this.giveUp, answerTimeout);
   };
 }

@@ -32,10 +32,7 @@ export class AgentService {
     }
   }
 
-  /**
-   * Whether a supplier handles this item of a trip. Contracts aren't checked. If the result is false, an alert has said
-   * so.
-   */
+  /** Whether a supplier handles this item of a trip. If not, an alert tells the user. Contracts aren't checked. */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
     const [own, platform] = await Promise.all([
       Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
@@ -52,8 +49,7 @@ export class AgentService {
   }
 
   /**
-   * Whether the company has a contract for this kind of booking, even an inactive one. If the result is false, an alert
-   * has said so.
+   * Whether the company has a contract for this kind of booking, even an inactive one. If not, an alert tells the user.
    */
   async hasMatchContract(kind: ETripType): Promise<boolean> {
     const contracts = (await this.budgets.getCompanyInfo()) ?? [];

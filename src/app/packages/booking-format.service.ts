@@ -108,7 +108,6 @@ export class BookingFormatService {
     };
   }
 
-  /** The budget of a journey for one of the `travellers`. */
   formatTrafficDetailBudget(
     detail: TripDetailTraffic,
     from?: Place | null,

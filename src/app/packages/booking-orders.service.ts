@@ -29,30 +29,30 @@ export class BookingOrdersService {
 
   /** `stack` is the page stack of the tab from which the user comes. */
   open(list: `${BookingKind}OrderList`, stack: PageStack): Promise<void> {
-    return this.leadOn(this.booking[list](stack), stack);
+    return this.openNextPage(this.booking[list](stack), stack);
   }
 
   /** Opens a single order, or shows a message if the app doesn't know this kind of order. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
-    return this.leadOn(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
+    return this.openNextPage(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
   }
 
   /** Waits until the user leaves the booking package, and opens the page that they want to see next. */
-  async leadOn(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
+  async openNextPage(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
     try {
       const result = await leaving;
       if (result.redirectTo === 'reserveHome') {
         const { currentNav, currentViewIndex, type } = result.option;
         // Close all pages above the tab's first page, including the last one that the user has seen.
         await currentNav.remove(1, currentViewIndex);
-        void this.leadOn(this.booking.toReserveType(stack, type), stack);
+        void this.openNextPage(this.booking.toReserveType(stack, type), stack);
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
         // The order's page stays open below the trip. The app waits for its result once more, so that its buttons still
         // work when the user returns.
-        void this.leadOn(this.booking.nextResult(), stack);
+        void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;
         // The user has come from the personal centre, which is still open below.

@@ -22,6 +22,6 @@ export class BookingSearchService {
    * never if they only go back.
    */
   async open(list: 'trafficList' | `${BookingKind}List`, search: BookingSearchParams, stack: PageStack): Promise<void> {
-    await this.orders.leadOn(this.booking[list](search, stack), stack);
+    await this.orders.openNextPage(this.booking[list](search, stack), stack);
   }
 }

@@ -37,7 +37,7 @@ export class CfCarInitService {
   /** The policy and the price limit from the staff record. It doesn't say whether the policy is in force. */
   async getStaffRule(): Promise<RideRule> {
     const staff = await Staff.getCurrent();
-    // Without this error, the user would have no price limit.
+    // Throw an error, because a user without a staff record would have no price limit.
     if (!staff) throw ERR.NEED_LOGIN();
     return { ruleId: staff.ridePolicyId ?? '', limitedPrice: Number(staff.carLimit ?? 0), status: 0 };
   }

@@ -1,4 +1,4 @@
-/** Everything that the host's pages may import from the packages (booking, car). */
+/** Everything that the host app's pages may import from the packages (booking, car). */
 export type { BookingResult } from '../../booking/core/booking-result';
 export type * from '../../booking/core/booking-search';
 export { EPlaneStyleText } from '../../booking/core/booking.enums';

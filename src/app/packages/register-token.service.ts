@@ -3,7 +3,6 @@ import { ApiInitService } from '@api/api-init.service';
 import { TokenConfigService } from '@api/token/token-config.service';
 import { CommonDataService } from '@app/services/common-data.service';
 
-/** Tells the client of the token service the server's address, and how to get a token. */
 @Injectable({ providedIn: 'root' })
 export class RegisterTokenService {
   private readonly servers = inject(ApiInitService);

@@ -6,7 +6,7 @@ import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EOrderStatus, ETripType } from '@models/trip/trip.enums';
-import { patience } from '@shared/patience';
+import { answerTimeout } from '@shared/timeouts';
 import { BookingPeopleService } from './booking-callbacks/booking-people.service';
 import { BookingOrdersService } from './booking-orders.service';
 import { BookingService, EplaneOrderStatus, type TripOrder } from './entry-services';
@@ -142,7 +142,7 @@ it('books for all travellers if the search for tickets is slow, before the waiti
   const found = vi.fn();
   void tickets.toBook(detail, plan).then(found);
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
-  await vi.advanceTimersByTimeAsync(patience - 1);
+  await vi.advanceTimersByTimeAsync(answerTimeout - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
   // The running search is used. A second one would only take a connection away from the order.
   void tickets.beforeOrder(keys, ['s1', 's2']);

@@ -13,7 +13,7 @@ import { asList } from '@shared/as-record';
 import { allKinds, isJourneyKind } from '@shared/booking-kinds';
 import { EventBus } from '@shared/event-bus';
 import { identityChanged } from '@shared/login-topics';
-import { inTime, patience } from '@shared/patience';
+import { withTimeout, answerTimeout } from '@shared/timeouts';
 import { BookingPeopleService } from './booking-callbacks/booking-people.service';
 import { BookingOrdersService } from './booking-orders.service';
 import {
@@ -205,8 +205,8 @@ export class TripTicketsService {
     );
     // After a change of the trip, the plan still lists the orders that no longer fit. It may also list valid tickets of
     // other travellers.
-    const misfits = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
-    return { id, orderNo, places, misfits, since: plan.createdAt };
+    const outdatedOrders = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
+    return { id, orderNo, places, outdatedOrders, since: plan.createdAt };
   }
 
   /**
@@ -214,7 +214,7 @@ export class TripTicketsService {
    * without it, before the tap itself times out.
    */
   private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
-    return inTime(answer, patience / 2).catch(console.error);
+    return withTimeout(answer, answerTimeout / 2).catch(console.error);
   }
 
   /**
@@ -237,7 +237,7 @@ export class TripTicketsService {
         ...(own ? [{ text: '去支付', role: 'pay' }] : []),
       ],
     }).closed;
-    if (own && role === 'pay') void this.ways.leadOn(this.booking.payOrder(own), this.navigation.activeStack);
+    if (own && role === 'pay') void this.ways.openNextPage(this.booking.payOrder(own), this.navigation.activeStack);
     if (role === 'confirm') this.accepted.set(id, orders.flatMap(numbersOf));
     return role === 'confirm';
   }

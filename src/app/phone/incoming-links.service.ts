@@ -37,7 +37,6 @@ export class IncomingLinks {
     this.prompt.open();
   }
 
-  /** Handles notifications that the user taps. */
   registeJPushLinkListener(): void {
     this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => void this.gotoLink(detail.link));
   }
@@ -54,7 +53,6 @@ export class IncomingLinks {
     for (const event of ['cf_app_link', 'cf_app_j']) this.universalLinks.on(event, (link) => void this.follow(link));
   }
 
-  /** Handles the menu of the app's icon. */
   async registeThreeTouch(): Promise<void> {
     await this.phone.ready;
     if (!this.quickActions.available) return;

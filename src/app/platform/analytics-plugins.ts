@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
-/** The phone's two plugins for usage statistics. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsPlugins {
   /** Starts the statistics of the push service. False if the phone doesn't have the plugin. */

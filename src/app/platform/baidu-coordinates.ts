@@ -9,7 +9,7 @@ interface Conversion {
 
 /** The most positions that the service accepts in one request. */
 const mostAtOnce = 100;
-const patience = 5000;
+const conversionTimeout = 5000;
 
 /**
  * Converts satellite positions (WGS-84) to the coordinates of the map service, in the same order. Rejects if one of
@@ -41,7 +41,7 @@ function jsonp<Reply>(address: string): Promise<Reply> {
   const script = document.createElement('script');
   return new Promise((resolve, reject) => {
     const fail = () => reject(new Error('坐标转换没有应答'));
-    const timer = setTimeout(fail, patience);
+    const timer = setTimeout(fail, conversionTimeout);
     Reflect.set(window, callback, resolve);
     // The script has run by now. If it has called the function, the promise is resolved, and `fail()` does nothing.
     const end = () => {

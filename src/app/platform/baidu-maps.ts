@@ -1,5 +1,5 @@
 import { loadScript } from '@shared/load-script';
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 import { settings } from '@settings';
 
 /** A place from the map service. The title may contain HTML. */
@@ -95,7 +95,7 @@ export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
 }
 
 /** Loads the script of the map service once, for all callers. */
-export const loadBaiduMaps = keptOnceKnown(async (): Promise<BaiduMaps> => {
+export const loadBaiduMaps = cachedAnswer(async (): Promise<BaiduMaps> => {
   const { script, key } = settings.baiduMaps;
   const query = new URLSearchParams({ v: '2.0', ak: key, callback: 'baidumapinit', s: '1' });
   const ready = new Promise<true>((resolve) => (window.baidumapinit = () => resolve(true)));

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
-import { allInTime, inTime } from '@shared/patience';
+import { allSettledWithTimeout, withTimeout } from '@shared/timeouts';
 
 /** Finds cities by code. The code of a city is its place id. */
 @Injectable({ providedIn: 'root' })
@@ -27,14 +27,14 @@ export class CityService {
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
-    const lookUp = this.underWay.get(code) ?? inTime(this.getCity(code)).finally(() => this.underWay.delete(code));
+    const lookUp = this.underWay.get(code) ?? withTimeout(this.getCity(code)).finally(() => this.underWay.delete(code));
     this.underWay.set(code, lookUp);
     return (this.cityMap[code] = await lookUp);
   }
 
   /** Loads several cities, so that `cityMap` and `timeIn` know them. Cities that can't be loaded are skipped. */
   async prepare(codes: readonly (string | null | undefined)[]): Promise<void> {
-    await allInTime(codes.map((code) => this.fetchCityMap(code)));
+    await allSettledWithTimeout(codes.map((code) => this.fetchCityMap(code)));
   }
 
   /** Converts a time to the time zone of a city. The time stays unchanged if the city hasn't been loaded before. */

@@ -206,7 +206,7 @@ describe('CommonDataService', () => {
     await getToken();
     const payment = new Work(undefined);
     const clock = { restart: vi.fn() };
-    payment.errand.clocks.push(clock);
+    payment.context.timers.push(clock);
     const pay = () => firstValueFrom(TestBed.inject(HttpClient).post('./chengfan-pay/pay', {}));
     const paid = payment.run(pay).catch(errorText);
     const request = tokenServer.expectOne('./chengfan-pay/pay');

@@ -14,8 +14,8 @@ import { EventBus } from '@shared/event-bus';
 import { inFront } from '@shared/is-shown';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { userChanged } from '@shared/login-topics';
-import { inTime, patience } from '@shared/patience';
-import { apart, newLoginCheck, toItsEnd } from '@shared/work';
+import { withTimeout, answerTimeout } from '@shared/timeouts';
+import { runDetached, newLoginCheck, runToEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { LogoutService } from './logout.service';
 
@@ -35,7 +35,7 @@ export class CommonDataService {
    * Companies to which the app itself has switched the user, because another company had refused them. If one of these
    * refuses them too, the app doesn't try it a second time.
    */
-  private readonly refuges = new Set<string>();
+  private readonly triedCompanies = new Set<string>();
 
   // Nothing in the app uses this yet.
   getCurrentStaff(): ReturnType<typeof Staff.getCurrent> {
@@ -62,7 +62,7 @@ export class CommonDataService {
         // If the main servers refuse the login too, or the company no longer admits the user, the new connection has
         // already dealt with it.
         if (isLoginAccepted() && !hasLostCompany()) {
-          apart(() => this.login.lose());
+          runDetached(() => this.login.lose());
           await API.reload_all_modules();
         }
       } catch (failure) {
@@ -112,10 +112,12 @@ export class CommonDataService {
     // On the login page, the login itself tells the user about the refusal.
     if (!storedLogin.get() || rootStack.top?.handle === loginPage) return;
     await this.navigation.untilFree();
-    const companies = await inTime(API.module('company').getSelfCompanies());
-    const next = companies.find(({ id, allowLogin }) => allowLogin === EAllowLogin.ALLOWED && !this.refuges.has(id));
+    const companies = await withTimeout(API.module('company').getSelfCompanies());
+    const next = companies.find(
+      ({ id, allowLogin }) => allowLogin === EAllowLogin.ALLOWED && !this.triedCompanies.has(id),
+    );
     if (next && (await this.inTurn(() => this.actIn(next.id, next.name))) !== false) {
-      this.refuges.add(next.id);
+      this.triedCompanies.add(next.id);
       await rootStack.setRoot(tabIndexPage);
       return;
     }
@@ -135,7 +137,7 @@ export class CommonDataService {
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
-    const actAs = (staffId: string) => inTime(API.module('auth').setCurrentStaffId({ staffId }));
+    const actAs = (staffId: string) => withTimeout(API.module('auth').setCurrentStaffId({ staffId }));
     const refuse = (message = '切换失败，请重试'): false => {
       if (!refuge) this.msgbox.log(message, '', 'waring');
       return false;
@@ -143,7 +145,7 @@ export class CommonDataService {
 
     // If a call gets no answer, open a new connection: this ends the call, and the servers use the former staff record
     // again.
-    const limit = setTimeout(() => void API.reload_all_modules(), patience);
+    const limit = setTimeout(() => void API.reload_all_modules(), answerTimeout);
     const current = await API.module('staff')
       .getCompanyStaff({ companyId })
       .then((staff) => staff && actAs(staff.id))
@@ -158,7 +160,7 @@ export class CommonDataService {
       if (!refuge || isRefusal(failure)) {
         refuse('获取token异常，切换企业失败');
         const { staffId } = session;
-        if (staffId) await toItsEnd(() => actAs(staffId)).catch((error) => console.error(error));
+        if (staffId) await runToEnd(() => actAs(staffId)).catch((error) => console.error(error));
         return false;
       }
     }

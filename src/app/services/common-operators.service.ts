@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { LogoutService } from './logout.service';
 
-/** Lets pages sign the user out. */
 @Injectable({ providedIn: 'root' })
 export class CommonOperatorsService {
   private readonly ending = inject(LogoutService);

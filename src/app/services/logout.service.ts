@@ -3,13 +3,12 @@ import { API, getSession } from '@api/rpc/client';
 import { Address, Navigation, Overlays } from '@app/navigation';
 import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { storedPushId } from './push.service';
 // A logout removes only those stored keys whose file was loaded. The form that uses these keys may never have been
 // opened.
 import './trip-keys';
 
-/** Signs the user out and opens the login page. */
 @Injectable({ providedIn: 'root' })
 export class LogoutService {
   private readonly navigation = inject(Navigation);
@@ -37,7 +36,7 @@ export class LogoutService {
 
   private async endLogin(): Promise<void> {
     const jpushId = storedPushId.get();
-    if (jpushId) await inTime(API.module('auth').destroyJpushId({ jpushId }));
+    if (jpushId) await withTimeout(API.module('auth').destroyJpushId({ jpushId }));
 
     getSession().travellerIds = [];
     this.login.end();

@@ -44,13 +44,11 @@ export class MenuService {
     return this.menus;
   }
 
-  /** Adds the entry, unless there is one with the same id. */
   add(entry: MenuEntry): MenuEntry[] {
     if (!this.menus.some(({ id }) => id === entry.id)) this.menus.push(entry);
     return this.menus;
   }
 
-  /** Replaces the entry with the same title. */
   set(entry: MenuEntry): MenuEntry | undefined {
     const at = this.indexOf(entry.title);
     if (at < 0) return undefined;
@@ -58,7 +56,6 @@ export class MenuService {
     return entry;
   }
 
-  /** Adds one to the badge of the entry with the same title. */
   badge({ title }: Pick<MenuEntry, 'title'>): MenuEntry | undefined {
     const entry = this.getone(title);
     if (entry) entry.badgenum++;

@@ -2,7 +2,6 @@
 import { Injectable } from '@angular/core';
 import { type PageStack } from '@app/navigation';
 
-/** Goes back to a page by its name. */
 @Injectable({ providedIn: 'root' })
 export class RouteDefinedService {
   /** Goes back to the topmost page with this name. Does nothing if there is none. */

@@ -3,7 +3,6 @@ import { Overlays } from '@app/navigation';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { policyBtnPage } from '@pages/trip/detail/pages';
 
-/** Shows the user's own travel standard. */
 @Injectable({ providedIn: 'root' })
 export class TravelStandardService {
   private readonly overlays = inject(Overlays);

@@ -2,7 +2,9 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { type ETripType } from './booking.enums';
 import { type BookingTraveller } from './traveller';
 
-/** A city as the host provides it. Popular cities and those from the booking start page have only `id` and `name`. */
+/**
+ * A city as the host app provides it. Popular cities and those from the booking start page have only `id` and `name`.
+ */
 export interface BookingCity {
   id: string;
   name: string;

@@ -2,7 +2,7 @@ import { type Labels } from '@shared/labels';
 
 /*
  * The booking package can't import code of the host app. So it has its own copies of codes that both use, and a test of
- * the host checks that they are equal.
+ * the host app checks that they are equal.
  */
 
 /** The type of an item of a trip. `OUT_TRIP` is 0, so compare values and don't test for truth. */
@@ -103,7 +103,7 @@ export const MHotelLevel: Labels = {
   5: '豪华型',
 };
 
-/** Why the host refused to create an external contact. For `OTHER`, the reply's message gives the reason. */
+/** Why the host app refused to create an external contact. For `OTHER`, the reply's message gives the reason. */
 export enum EContactRefusal {
   MOBILE_OF_CONTACT = -1,
   MOBILE_OF_STAFF = -2,

@@ -1,5 +1,5 @@
 import { latest } from '@shared/latest';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { type ITravelerTypeType } from './booking.enums';
 import {
   type BookingTraveller,
@@ -12,8 +12,8 @@ import {
 } from './traveller';
 
 /**
- * The travellers of a booking, as the host has them stored. Lists, forms and orders all read them here. A page reloads
- * them whenever it is shown, and after each modal that can change them, even a cancelled one.
+ * The travellers of a booking, as the host app has them stored. Lists, forms and orders all read them here. A page
+ * reloads them whenever it is shown, and after each modal that can change them, even a cancelled one.
  */
 export class ChosenTravellers {
   /** The keys of the travellers in `list`, or of a new choice that is still loading. */
@@ -51,7 +51,7 @@ export class ChosenTravellers {
     this.keys = this.keys.filter((key) => key.id !== id);
   }
 
-  /** Resolves once `list` matches what the host has stored. After a failure, `list` is unchanged. */
+  /** Resolves once `list` matches what the host app has stored. After a failure, `list` is unchanged. */
   reload(): Promise<void> {
     return (this.reading = this.read());
   }
@@ -92,7 +92,7 @@ export class ChosenTravellers {
     let isNewest: boolean;
     try {
       isNewest = await this.turn(
-        () => inTime(storedTravellers(this.keys, this.source)),
+        () => withTimeout(storedTravellers(this.keys, this.source)),
         (travellers) => {
           // The user may have removed a traveller while the request was running.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));

@@ -4,8 +4,8 @@ import { type HostCallbacks } from './host-callbacks';
 import { HostConnection } from './host-connection';
 
 /**
- * The booking package's access to the host app. Each method calls the host's callback of the same name, which
- * `HostCallbacks` describes. Until the host has configured the package, all methods return empty data.
+ * The booking package's access to the host app. Each method calls the host app's callback of the same name, which
+ * `HostCallbacks` describes. Until the host app has configured the package, all methods return empty data.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService implements HostCallbacks {
@@ -54,12 +54,12 @@ export class ConfigService implements HostCallbacks {
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
   readonly findTickets = this.orEmpty('findTickets');
 
-  /** Replaces all callbacks. A callback that the host leaves out is undefined afterwards. */
+  /** Replaces all callbacks. A callback that the host app leaves out is undefined afterwards. */
   configure(host: Partial<HostCallbacks>): void {
     this.host = { ...host };
   }
 
-  /** Resolves without waiting until the host has opened its page. */
+  /** Resolves without waiting until the host app has opened its page. */
   async goHome(): Promise<void> {
     await this.connection.ready();
     void call(this.host, 'goHome', []);

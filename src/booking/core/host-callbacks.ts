@@ -6,12 +6,12 @@ export interface HostCallbacks {
   /** The base address of the booking service. The package appends the path of a project. */
   getBaseData(): Promise<{ api: string }>;
   getToken(): Promise<{ token: string } | undefined>;
-  /** The token for requests. Null or undefined if the host has none at the moment. */
+  /** The token for requests. Null or undefined if the host app has none at the moment. */
   getNewToken(): Promise<{ token: string } | null | undefined>;
   /** The address of the folder with the package's pictures, without a slash at the end. */
   getImgSourceUrl(): Promise<string>;
   getCurrentUserInfo(): Promise<CurrentUser>;
-  /** Leaves the package and opens the host's first page. */
+  /** Leaves the package and opens the host app's first page. */
   goHome(): Promise<void>;
   hasAlipay(): Promise<boolean>;
   /** Opens a payment app for an order. The result "9000" means that the user has paid. */
@@ -23,7 +23,7 @@ export interface HostCallbacks {
   /** `page` starts at 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** The people with these ids, sorted by the host. Unknown ids are left out. */
+  /** The people with these ids, sorted by the host app. Unknown ids are left out. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -32,7 +32,8 @@ export interface HostCallbacks {
   getTraveller(id: string): Promise<BookingTraveller>;
   getExternalStaffIds(id: string): Promise<BookingTraveller>;
   /**
-   * This method and the next one reject if the host refuses the document. After success, bookings use this document.
+   * This method and the next one reject if the host app refuses the document. After success, bookings use this
+   * document.
    */
   createTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
   updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
@@ -109,7 +110,7 @@ export interface PeopleSearch {
   limit: number;
 }
 
-/** A traveller from outside the company. The host may add more fields. */
+/** A traveller from outside the company. The host app may add more fields. */
 export interface ExternalContact extends BookingPerson {
   companyId?: string;
   companyName?: string | null;

@@ -152,7 +152,7 @@ const standing: number[] = [
 /**
  * Whether an order is paid and not returned, so the traveller needs no other order. `state` is the text of its state.
  */
-export const isStanding = (state: string | undefined): boolean =>
+export const isValidOrder = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 
 const atWork: number[] = [
@@ -168,5 +168,5 @@ const atWork: number[] = [
  * Whether a supplier is still working on an order, so its state will change by itself. `state` is the text of its
  * state.
  */
-export const isAtWork = (state: string | undefined): boolean =>
+export const isInProgress = (state: string | undefined): boolean =>
   atWork.some((code) => EplaneOrderStatusText[code] === state);

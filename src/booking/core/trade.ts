@@ -33,7 +33,7 @@ export const awaitsPayment = (trade: Trade): boolean =>
  * Whether a list of orders shows the order's state. False if the payment has a deadline or is closed, because the list
  * shows that instead.
  */
-export const isUntimed = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
+export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
 /** Marks unpaid payments with this deadline as closed, on this device only. */
 export function closeTrades(trades: readonly Trade[], endTime: Time): void {
@@ -58,7 +58,7 @@ const { CANCELLED, TICKET_RETURNED, ROOM_CANCELLED, PRICE_CHANGED } = EOtherOrde
 const isIn = (code: number | undefined, ...codes: number[]) => code !== undefined && codes.includes(code);
 
 /** Whether the order is unpaid and can still be paid. */
-export function isOwed(order: Spending): boolean {
+export function isPayable(order: Spending): boolean {
   return order.orderPayStatus === WAIT_PAY && isIn(order.orderStatus, WAIT_CONFIRM, WAIT_CHANGE) && !isClosed(order);
 }
 
@@ -73,7 +73,7 @@ export function stateOf(order: Spending, isDue = false): string | undefined {
   if (orderStatus === PRICE_CHANGED) return priceChanged;
   if (isClosed(order) && isIn(orderStatus, WAIT_CONFIRM, WAIT_CHANGE, CANCELLED)) return '已过期';
   // 待支付 only replaces the text of `WAIT_CONFIRM`. An unpaid change stays 待改签, because the old ticket is still valid.
-  const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isOwed(order));
+  const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isPayable(order));
   // While a supplier confirms a change or a refund, the text is 改签中 or 退票中.
   const request = isIn(orderStatus, WAIT_CONFIRM, TICKET_CONFIRGING) ? requests[orderType] : undefined;
   return EplaneOrderStatusText[isUnpaid ? WAIT_PAY : (request ?? orderStatus ?? -1)];
@@ -89,11 +89,11 @@ export function spentOn({ orderStatus, orderType, orderPayStatus, payPrice, poun
 }
 
 /** The amount to show with an order: what the user has to pay, or else what was spent. */
-export const amountOf = (order: Spending): Yuan => (isOwed(order) ? order.payPrice : spentOn(order));
+export const amountOf = (order: Spending): Yuan => (isPayable(order) ? order.payPrice : spentOn(order));
 
 /** The result of `amountOf` with its label, for the order's own page. */
 export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
-  return { amountLabel: isOwed(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
+  return { amountLabel: isPayable(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }
 
 /** The label of the total in the price details, if the total differs from what was spent. */

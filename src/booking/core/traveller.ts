@@ -22,7 +22,7 @@ export interface TravellerCertificate {
   firstName?: string;
   /** "YYYY-MM-DD", or ISO text with a time. */
   birthday?: string;
-  /** The host's id for the document, once it is stored. */
+  /** The host app's id for the document, once it is stored. */
   id?: string;
   updatedAt?: Date | string;
 }
@@ -30,7 +30,7 @@ export interface TravellerCertificate {
 export interface BookingTraveller {
   /** The type of the document that was saved last. Bookings use this document. */
   lastCheckType: ECertificateType;
-  /** The documents by their types. Undefined if the host couldn't be asked. */
+  /** The documents by their types. Undefined if the host app couldn't be asked. */
   CertificatesObj?: Partial<Record<ECertificateType, TravellerCertificate>>;
   /** If undefined, the traveller is a member of staff. */
   itravelerType?: ITravelerTypeType;
@@ -69,8 +69,8 @@ export interface TravellerSource {
 }
 
 /**
- * Loads travellers as the host has them stored now, in the same order, each with a document to use. Leaves out people
- * who no longer exist. Rejects if a person can't be loaded.
+ * Loads travellers as the host app has them stored now, in the same order, each with a document to use. Leaves out
+ * people who no longer exist. Rejects if a person can't be loaded.
  */
 export async function storedTravellers(
   keys: readonly TravellerKey[],

@@ -5,7 +5,7 @@ import { sharesFor } from '@shared/budget-shares';
 import { isUnanswered } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { compareMoney } from '@shared/money';
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 import { GivenUp } from '@shared/work';
 import { PayPageService } from '../../pay/pay-page.service';
 import { payTypePage } from '../../pay/pages';
@@ -65,7 +65,7 @@ export class OrderSubmission {
   private readonly submitting = bookingTap();
   private readonly creating: Tap;
   /** The budget of one traveller. */
-  private readonly askForBudget = keptOnceKnown(async () => {
+  private readonly askForBudget = cachedAnswer(async () => {
     const budget = await this.config.getBudgetDetail(this.form.detailId);
     return budget?.price ?? 0;
   });
@@ -98,7 +98,7 @@ export class OrderSubmission {
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
     await this.submitting.run(async () => {
-      const mayOrder = await this.lookAgain();
+      const mayOrder = await this.recheckTravellers();
       if (!mayOrder) return;
       const order = check();
       if (typeof order === 'string') return this.msgbox.log(order);
@@ -109,7 +109,7 @@ export class OrderSubmission {
       const premiumReason = isOver ? await this.checkPremium() : noReason;
       if (!premiumReason) return;
       // The questions may have taken minutes, so the travellers are checked again.
-      if (!isOver || (await (await this.lookAgain())?.())) await this.creatOrder(order, premiumReason);
+      if (!isOver || (await (await this.recheckTravellers())?.())) await this.creatOrder(order, premiumReason);
     });
   }
 
@@ -117,7 +117,7 @@ export class OrderSubmission {
    * Loads the travellers again. Undefined if they have changed and the user has to check them first. Otherwise call the
    * returned function: it asks the user about existing tickets, and resolves with false if nothing should be ordered.
    */
-  private async lookAgain(): Promise<(() => Promise<boolean>) | undefined> {
+  private async recheckTravellers(): Promise<(() => Promise<boolean>) | undefined> {
     const { people, orderType, tripId, detailId } = this.form;
     if (!people) return async () => true;
     const { staffIds } = people;

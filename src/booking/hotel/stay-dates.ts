@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
 import { type Time, daysUntil, inZone } from '@shared/dates';
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 import { type BookingCity } from '../core/booking-search';
 import { bookingTap } from '../core/booking-tap';
 import { ConfigService } from '../core/config.service';
@@ -38,7 +38,7 @@ export class StayDates {
 
   /** Asks the host app how far the stay may move. `zoneIsKnown` loads the city's time zone. */
   changeDateArea(zoneIsKnown?: () => Promise<void>): void {
-    this.leeway = keptOnceKnown(async () => {
+    this.leeway = cachedAnswer(async () => {
       const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown?.()]);
       return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
     });

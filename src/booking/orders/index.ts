@@ -4,7 +4,7 @@ export { OrderListBase } from './list/order-list-base';
 export { type OrderChoice, OrderList, type OrderPage, type OrderQuery } from './list/order-list';
 export { OrderListFrameComponent } from './list/order-list-frame.component';
 export { type OrderCard, OrderCardComponent } from './list/order-card.component';
-export { type Trade, awaitsPayment, isClosed, isUntimed } from '../core/trade';
+export { type Trade, awaitsPayment, isClosed, showsState } from '../core/trade';
 
 export { TicketStatusComponent } from './ticket-status/ticket-status.component';
 
@@ -14,7 +14,7 @@ export { OrderRouteComponent } from './order-route.component';
 export { type Stamp } from './marks.components';
 export { picturesKnown } from '../core/pictures-known';
 
-export { type OrderStanding, OrderStandingService } from './detail/order-standing';
+export { type OrderAccess, OrderStandingService } from './detail/order-standing';
 export { type OrderStatus, OrderStatusComponent } from './detail/order-status.component';
 export { type OrderNotice, OrderNoticeComponent } from './detail/order-notice.component';
 export { OrderHeadingComponent } from './detail/order-heading.component';

@@ -6,7 +6,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { type LoadedRecord } from '@shared/loaded-record';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { PayPageService } from '../../pay/pay-page.service';
@@ -75,7 +75,7 @@ export class OrderFrameComponent<T> {
   protected isOver = false;
 
   constructor() {
-    lookOnReturn(() => this.record().reload());
+    reloadOnReturn(() => this.record().reload());
   }
 
   /** The page shows the order of one traveller, but the user pays for all travellers of the booking at once. */

@@ -1,6 +1,6 @@
 /**
  * The requests of a form that the user can already use. The form isn't submitted before all of them have ended, so each
- * needs a timeout (`inTime`).
+ * needs a timeout (`withTimeout`).
  */
 export class RunningLoads {
   /** Each promise resolves with true if its request succeeded. */

@@ -12,7 +12,7 @@ export class BusinessCarService {
   private readonly host = inject(ConfigService);
   private readonly injector = inject(Injector);
 
-  /** Takes the host's callbacks in place of the old ones, and gives the pay client those that it needs. */
+  /** Takes the host app's callbacks in place of the old ones, and gives the pay client those that it needs. */
   async config(host: CarHostConfig): Promise<void> {
     this.host.configure(host);
     // The personal centre uses this service, so the pay client must not be part of the same download.

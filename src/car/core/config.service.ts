@@ -4,13 +4,14 @@ import { type CarHostConfig } from './host-config';
 import { HostConnection } from './host-connection';
 
 /**
- * The car package's access to the host app. Each method calls the host's callback of the same name, or else rejects.
+ * The car package's access to the host app. Each method calls the host app's callback of the same name, or else
+ * rejects.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService extends HostHooks<CarHostConfig> implements CarHostConfig {
   private readonly connection = inject(HostConnection);
 
-  /** The address of the host's picture folder. */
+  /** The address of the host app's picture folder. */
   imgUrl = '';
 
   readonly getToken = this.connected('getToken');

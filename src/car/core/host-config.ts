@@ -1,4 +1,4 @@
-/** A city as the host provides it. */
+/** A city as the host app provides it. */
 export interface CarCity {
   id: string;
   name: string;

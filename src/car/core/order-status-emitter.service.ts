@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Work, apart } from '@shared/work';
+import { Work, runDetached } from '@shared/work';
 import { type CarOrder } from './car-order';
 import { ECarOrderStatus, isCancelled } from './car.enums';
 import { CarService } from './car.service';
@@ -24,7 +24,7 @@ interface Poll {
 
 const interval = 3000;
 /** After this time, the app stops waiting for a reply, and the next tick sends a new request. */
-const patience = 10_000;
+const replyTimeout = 10_000;
 
 /** Whether the status only changes if the user does something. */
 const isSettled = (status: ECarOrderStatus) =>
@@ -57,7 +57,7 @@ export class OrderStatusEmitterService {
 
   startFetch(id: string): void {
     const poll = this.polls.get(id);
-    if (poll) poll.timer ??= apart(() => setInterval(() => this.ask(poll), interval));
+    if (poll) poll.timer ??= runDetached(() => setInterval(() => this.ask(poll), interval));
   }
 
   off({ id }: CarOrder, onStatus: OrderListener): void {
@@ -90,7 +90,7 @@ export class OrderStatusEmitterService {
     const passenger = at && { passengerLatitude: at.passenger_clat, passengerLongitude: at.passenger_clng };
     poll.isAsking = true;
     let timer: ReturnType<typeof setTimeout>;
-    const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), patience)));
+    const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), replyTimeout)));
     // After a failure, the next tick sends a new request.
     const asked = this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
     const answer = await Promise.race([asked, limit]).finally(() => clearTimeout(timer));

@@ -12,7 +12,7 @@ import { type Located } from '../map/open-map';
 
 const defaultCity: CarCity = { ...noCity(), id: '2038349', name: '北京' };
 /** How long the user waits for the name of the city, in milliseconds. */
-const patience = 10_000;
+const cityTimeout = 10_000;
 
 /**
  * The user's position, the current city, and the suggested start of a ride. If the user chooses another start, it stays
@@ -70,7 +70,7 @@ export class Whereabouts {
     const timer = setTimeout(() => {
       void overlay?.close();
       if (!this.cities.hasSetCurrentCity()) this.msgbox.log('定位失败,请手动设置当前城市');
-    }, patience);
+    }, cityTimeout);
     try {
       return await this.places.getCityByLocation(latitude, longitude);
     } catch (error) {

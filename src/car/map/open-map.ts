@@ -1,5 +1,5 @@
 import { type AMap, type FoundPosition, type GeolocationOptions, type LandMap, type LngLat } from '@app/platform/amap';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { type Position } from '../core/car-order';
 
 /** A map on the screen, and the map service's API for drawing on it. */
@@ -22,5 +22,5 @@ export function locate({ maps, map }: OpenMap, options: Partial<GeolocationOptio
       geolocation.getCurrentPosition((status, result) => answer({ status, result }));
     }),
   );
-  return inTime(located).catch((result) => ({ status: 'error', result }));
+  return withTimeout(located).catch((result) => ({ status: 'error', result }));
 }

@@ -6,7 +6,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { settings } from '@settings';
 import { type Spinner } from '@shared/load-state';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -51,7 +51,7 @@ export class OrderDetailPage implements OnDestroy, PageHooks {
   protected readonly blocksOf = blocksOf;
 
   constructor() {
-    lookOnReturn(() => this.followed.orderInit());
+    reloadOnReturn(() => this.followed.orderInit());
   }
 
   pageWillEnter(): void {

@@ -10,7 +10,7 @@ import { AboutDirective } from '@ui/about.directive';
 import { type NamedValue } from '@ui/choice/named-value';
 import { DropDownComponent } from '@ui/drop-down.component';
 import { ListEndComponent } from '@ui/list-end.component';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { type CarOrder } from '../core/car-order';
@@ -70,7 +70,7 @@ export class OrderListPage implements PageHooks {
 
   constructor() {
     fetchAhead(orderDetailPage);
-    lookOnReturn(() => this.list.update());
+    reloadOnReturn(() => this.list.update());
   }
 
   pageWillEnter(): void {

@@ -72,7 +72,7 @@ export class Department extends ModelObject {
     const children = await Promise.all(
       ids.map(async (id) => {
         const [child, staffNum] = await Promise.all([
-          ModelRegistry.department.getAlone(id),
+          ModelRegistry.department.getWithoutReferences(id),
           new Department({ id }).getStaffNum(),
         ]);
         return child && Object.assign(child, { staffNum });

@@ -12,7 +12,7 @@ import { Staff } from '@models/staff/staff';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { now } from '@shared/dates';
-import { toItsEnd } from '@shared/work';
+import { runToEnd } from '@shared/work';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
 /** An entry in a request's history, with the staff member who took the step. */
@@ -28,7 +28,7 @@ const decidable = ({ id: approveUserId }: Staff) => ({
 
 /**
  * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
- * counts after the first. If the second call fails, `reportAgain` checks whether the server has stored the step.
+ * counts after the first. If the second call fails, `sendSecondCall` checks whether the server has stored the step.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -58,7 +58,7 @@ export class ApprovalService {
     const lines = [...(await this.models.tripPlanLog.find({ where }))].filter((line) => !!line);
     return Promise.all(
       lines.map(async ({ approveStatus, remark, createdAt, userId }) => {
-        return { approveStatus, remark, createdAt, staff: await this.models.staff.getAlone(userId) };
+        return { approveStatus, remark, createdAt, staff: await this.models.staff.getWithoutReferences(userId) };
       }),
     );
   }
@@ -81,7 +81,7 @@ export class ApprovalService {
       currentApproveUserSnapshot: snapshot,
       nextApproveUserSnapshot: snapshot,
     };
-    await this.reportAgain(request, () => this.report(request, 'approvePass', data));
+    await this.sendSecondCall(request, () => this.report(request, 'approvePass', data));
   }
 
   async reject(request: TripApprove, approveRemark: string): Promise<void> {
@@ -89,7 +89,7 @@ export class ApprovalService {
     const currentApproveUserSnapshot = await this.deciderOf(request);
     const data = { id, approveRemark, budgetId: null, approveUserId, currentApproveUserSnapshot };
     if (!(await this.report(request, 'approveReject', data))) throw new Error('驳回失败');
-    await this.reportAgain(request, () => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
+    await this.sendSecondCall(request, () => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
   }
 
   /** How many requests the user can decide on. */
@@ -109,7 +109,7 @@ export class ApprovalService {
     if (!(await this.getTripApprove(id)))
       return void (await this.approves.cancelApprove({ approveId: id, cancelRemark }));
     if (!(await this.report(request, 'cancelTripApprove', { id, cancelRemark }))) throw new Error('撤销失败');
-    await this.reportAgain(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
+    await this.sendSecondCall(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
   /** The trips created from an approved request, newly loaded, the latest trip first. */
@@ -129,7 +129,7 @@ export class ApprovalService {
     const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
     const isWithApprover = await this.getTripApprove(request.id);
     const isReported = isWithApprover && (await this.report(request, 'rollBackTripModification', data));
-    const answer = await (isReported ? this.reportAgain(isWithApprover, rollBack) : rollBack());
+    const answer = await (isReported ? this.sendSecondCall(isWithApprover, rollBack) : rollBack());
     const restored = answer === true ? (await this.tripApproves.getOldApproves(request.id))[0] : answer;
     if (!restored) throw ERR.CHANGE_STATUS();
     return restored;
@@ -139,8 +139,8 @@ export class ApprovalService {
    * Sends the second server call of a step, even if the user no longer waits. If the call fails, this reads the
    * request: it returns true if the server has stored the step anyway, and otherwise repeats the call.
    */
-  reportAgain<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
-    return toItsEnd(() =>
+  sendSecondCall<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
+    return runToEnd(() =>
       send().catch(async (error) => {
         console.error(error);
         const current = await this.getTripApprove(id);

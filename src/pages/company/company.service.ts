@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { API } from '@api/rpc/client';
 import { type EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 
 /** The owner's password and SMS code, which confirm the transfer of the company. */
 interface OwnerProof {
@@ -22,7 +22,7 @@ export class CompanyService {
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
     const changed = company.changeOA({ oa });
     const look = () => company.$model.refresh(company);
-    inTime(changed).catch(look);
+    withTimeout(changed).catch(look);
     await changed;
     await look();
   }

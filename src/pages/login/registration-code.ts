@@ -2,7 +2,7 @@ import { API } from '@api/rpc/client';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 
 /** Advice for a user who gets no answer to the registration of a company. */
-export const lostRegistration = '请先登录。如果登录不了，请重新注册。';
+export const noAnswerAdvice = '请先登录。如果登录不了，请重新注册。';
 
 /** The SMS code to register a company. Before sending it, the server checks whether the mobile number can be used. */
 export class RegistrationCode extends SmsCode {

@@ -1,4 +1,4 @@
-import { afterPatience } from '@shared/patience';
+import { onTimeout } from '@shared/timeouts';
 
 /**
  * The hits of a city picker's search. Answers may arrive in another order than the searches started, so hits of an
@@ -24,7 +24,7 @@ export class CitySearch<C> {
     this.running = true;
     this.failed = false;
     this.endWait();
-    this.endWait = afterPatience(() => {
+    this.endWait = onTimeout(() => {
       this.running = false;
       this.failed = true;
     });

@@ -1,6 +1,6 @@
 import { latest } from '@shared/latest';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
-import { afterPatience } from '@shared/patience';
+import { onTimeout } from '@shared/timeouts';
 
 /** Finds the items for a keyword. If the result has several pages, more of them load as the user scrolls. */
 export type Find<T> = (keyword: string) => Promise<readonly (T | null)[] | ListPage<T>>;
@@ -32,7 +32,7 @@ export class KeywordSearch<T> {
     this.running = !!keyword;
     this.failed = false;
     this.endWait();
-    this.endWait = afterPatience(() => this.fail());
+    this.endWait = onTimeout(() => this.fail());
     try {
       const newest = await this.turn(
         async () => {

@@ -2,7 +2,8 @@ import { inject } from '@angular/core';
 import { Overlays, type ToastOptions } from '@app/navigation';
 
 /**
- * Short messages that disappear after `duration`. The host and each package extend this class as their `MsgboxService`.
+ * Short messages that disappear after `duration`. The host app and each package extend this class as their
+ * `MsgboxService`.
  */
 export abstract class Toasts {
   /** In milliseconds. */

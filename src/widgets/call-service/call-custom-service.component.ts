@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { CallButton } from '@ui/call-button/call-button';
 
-/** The host's floating button that calls the customer service. */
+/** The host app's floating button that calls the customer service. */
 @Component({
   selector: 'app-call-custom-service',
   templateUrl: '../../ui/call-button/call-button.html',

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { SortList } from '@ui/choice/sort-list';
 
-/** The host's version of `SortList`. */
+/** The host app's version of `SortList`. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',

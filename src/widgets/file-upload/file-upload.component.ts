@@ -1,7 +1,7 @@
 import { Component, type OnInit, booleanAttribute, inject, input } from '@angular/core';
 import { resolveRelativeUrl } from '@api/image-url';
 import { Tap } from '@app/navigation';
-import { failIfGivenUp, inPreparation, takesItsTime } from '@shared/work';
+import { failIfGivenUp, inPreparation, pauseTimeout } from '@shared/work';
 import { showPreviewDialog } from '../image-preview/show-preview-dialog';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { minPicture } from './shrink-picture';
@@ -20,7 +20,7 @@ export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
 }
 
 /** The timeout of an upload in milliseconds. A slow connection needs almost a minute. */
-const patience = 60_000;
+const uploadTimeout = 60_000;
 
 /** The result of an upload. */
 export interface UploadResult {
@@ -122,7 +122,7 @@ export class FileUploadComponent implements OnInit {
     let stored = !uploads.length;
     const wait = async () => {
       const all = Promise.all(uploads);
-      takesItsTime(all);
+      pauseTimeout(all);
       stored = (await all).every(Boolean);
     };
     if (!stored) await this.waiting.run(wait);
@@ -178,7 +178,7 @@ export class FileUploadComponent implements OnInit {
     try {
       calledOff?.throwIfAborted();
       const request = new AbortController();
-      for (const end of [AbortSignal.timeout(patience), calledOff]) {
+      for (const end of [AbortSignal.timeout(uploadTimeout), calledOff]) {
         end?.addEventListener('abort', () => request.abort());
       }
       const body = new FormData();

@@ -2,7 +2,7 @@
 import { Injectable } from '@angular/core';
 import { LoadingOverlay } from '@ui/loading/loading-overlay';
 
-/** The host's version of `LoadingOverlay`. */
+/** The host app's version of `LoadingOverlay`. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService extends LoadingOverlay {
   start(): void {

@@ -22,7 +22,7 @@ import {
 import { PhoneShell } from '@app/platform/phone-shell';
 import { latest } from '@shared/latest';
 import { laidOut } from '@shared/laid-out';
-import { inTime, keptOnceKnown } from '@shared/patience';
+import { withTimeout, cachedAnswer } from '@shared/timeouts';
 import { placesAround, searchPlaces } from './find-places';
 import { drawHotelMarks } from './hotel-marks';
 import { type MapRecord, positionOf } from './marks';
@@ -97,7 +97,7 @@ export class BaiduMapComponent implements OnChanges {
   }
 
   /** Loads the script of the map service, waits until the element has a size, and draws the map. */
-  readonly createTag = keptOnceKnown(async () => {
+  readonly createTag = cachedAnswer(async () => {
     const maps = await loadBaiduMaps();
     await laidOut(this.box().nativeElement);
     this.maps = maps;
@@ -226,7 +226,7 @@ export class BaiduMapComponent implements OnChanges {
   private offer(find: (() => Promise<MapPlace[]>) | undefined): void {
     this.find = find;
     this.newest(
-      async () => find && inTime(find()),
+      async () => find && withTimeout(find()),
       (found) => found && this.tell(this.searchOptions, found),
     ).catch((error) => {
       console.error(error);

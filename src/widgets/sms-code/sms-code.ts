@@ -2,7 +2,7 @@ import { API } from '@api/rpc/client';
 import '@models/staff/auth.api';
 import { isUnanswered } from '@shared/error-text';
 import { latest } from '@shared/latest';
-import { afterPatience } from '@shared/patience';
+import { onTimeout } from '@shared/timeouts';
 import { SmsCountdown } from '@shared/sms-countdown';
 
 /**
@@ -34,7 +34,7 @@ export class SmsCode extends SmsCountdown {
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
     const of = JSON.stringify([mobile, typed, this.ticket]);
     if (this.proof?.of === of) return this.proof.given as T;
-    const endWait = afterPatience(() => this.stop());
+    const endWait = onTimeout(() => this.stop());
     const given = await check(this.ticket)
       .catch((error) => {
         if (isUnanswered(error)) this.stop();

@@ -3,7 +3,8 @@ import { selectListTimePage } from '@widgets/pages';
 import { line } from '../line';
 
 /**
- * The host's pages for choosing a city or a sort order, for comparison with those of the packages (booking, pay, car).
+ * The host app's pages for choosing a city or a sort order, for comparison with those of the packages (booking, pay,
+ * car).
  */
 export const lines = [
   line('选择城市', selectCityPage, { as: 'modal', params: () => ({ title: '出发城市' }) }),

@@ -7,7 +7,6 @@ export interface DatePickOptions {
   title?: string;
   /** The initial choice. Default: now. */
   date?: Time;
-  /** The earliest and the latest choice. */
   min?: Time;
   max?: Time;
   /** Whether the user also chooses the time of day. If not, the result has the time of `date`. */

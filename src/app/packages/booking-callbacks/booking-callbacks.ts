@@ -13,7 +13,6 @@ import { BookingContactsService } from './booking-contacts.service';
 import { BookingPeopleService } from './booking-people.service';
 import { BookingRequestService } from './booking-request.service';
 
-/** Connects each callback of the booking package with the service that answers it. */
 @Injectable({ providedIn: 'root' })
 export class BookingCallbacks {
   private readonly booking = inject(BookingService);

@@ -8,7 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { ECertificateType } from '@models/staff/staff.enums';
 import { HOME_ZONE, date, sameClockIn } from '@shared/dates';
 import { storedStaff } from '@shared/login-keys';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { type UrlPath, urlPath } from '@shared/url-path';
 import { BookingFormatService, type PersonRecord } from '../booking-format.service';
 import {
@@ -39,7 +39,7 @@ export class BookingPeopleService {
     const coinAccountId = staff.accountId ?? '';
     // Only a payment shows the coins. If they can't be loaded, continue without them, because the booking package needs
     // the company for its budgets.
-    const account = await inTime(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
+    const account = await withTimeout(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
       companyInfo: {
@@ -74,7 +74,6 @@ export class BookingPeopleService {
     return this.format.formatToIStaffList(await this.host.get<PersonRecord[] | null>(path, { params }));
   }
 
-  /** The identity documents of a member of staff or an external contact. */
   async getTraveller(staffId: string): Promise<BookingTraveller> {
     const stored = await Promise.all(documentTypes.map((type) => this.getDocument(staffId, type)));
     return this.format.formatTraveller(stored.flatMap((document) => document ?? []));

@@ -3,7 +3,7 @@ import { carApiAddress } from '@api/car-address';
 import { Navigation } from '@app/navigation';
 import { CommonDataService } from '@app/services/common-data.service';
 import { tabIndexPage } from '@pages/home/pages';
-import { inTime, patience } from '@shared/patience';
+import { withTimeout, answerTimeout } from '@shared/timeouts';
 import { BusinessCarService } from '../../../car/core/business-car.service';
 import { CfCarInitService } from '../cf-car-init.service';
 import { CarUserService } from './car-user.service';
@@ -38,7 +38,7 @@ export class CarCallbacks {
       getCurrentUserInfo: () => this.user.getCurrentUserInfo(),
       // An order must contain the policy and the price limit. If the server doesn't say in time whether the policy is
       // in force, use the staff record alone.
-      getRule: () => inTime(this.rules.getRule(), patience / 2).catch(() => this.rules.getStaffRule()),
+      getRule: () => withTimeout(this.rules.getRule(), answerTimeout / 2).catch(() => this.rules.getStaffRule()),
 
       gotoLogin: () => this.gotoLogin(),
       goHome: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 0 }),

@@ -7,7 +7,6 @@ import { storedCarUser } from '../cf-car-init.service';
 
 type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 
-/** Tells the car package who takes the ride. */
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
   /**

@@ -3,7 +3,6 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import type { CarCity } from '../../../car/core/host-config';
 import { BaseService, type NodeReply } from './base.service';
 
-/** Looks cities up on the company's place server. */
 @Injectable({ providedIn: 'root' })
 export class PlaceService extends BaseService {
   getCitiesByLetter(letter: string, page = 1, limit = 20): Promise<CarCity[]> {

@@ -24,7 +24,7 @@ describe('AutomaticLogins', () => {
     delete window.ddtalk;
   });
 
-  it('tells the office messenger by its own cookies which company is meant', async () => {
+  it('sends the company that the cookies of the office portal name', async () => {
     settings.wangXinCompanyCookies = ['org', 'absent', 'unit'];
     for (const cookie of ['unit=u=1', 'organisation=other', 'org=o', 'LtpaToken=Zm9v==']) document.cookie = cookie;
     await TestBed.inject(AutomaticLogins).oauthLogin(finish);
@@ -33,7 +33,7 @@ describe('AutomaticLogins', () => {
     expect(finish).toHaveBeenCalledExactlyOnceWith(login, undefined);
   });
 
-  it('does not try an agent after DingTalk has refused', async () => {
+  it("does not try the travel agent's link after DingTalk has refused", async () => {
     const requestAuthCode = ({ onFail }: { onFail(error: Error): void }) => onFail(new Error('refused'));
     Object.assign(window, { ddtalk: {}, dd: { runtime: { permission: { requestAuthCode } } } });
     vi.spyOn(document.head, 'append').mockImplementation(
@@ -44,7 +44,7 @@ describe('AutomaticLogins', () => {
     expect(calls).toEqual([]);
   });
 
-  it('stays on the login page when the public account leads to no known page', async () => {
+  it('stays on the login page if the public account names an unknown page', async () => {
     history.replaceState(null, '', '?code=c1&state=123#/trip/other');
     await TestBed.inject(AutomaticLogins).oauthLogin(finish);
     expect(calls).toEqual([['authWeChatLogin', { code: 'c1' }]]);

@@ -10,19 +10,19 @@ import { createPage } from '@pages/trip/application/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
-import { askedTwice } from '@shared/patience';
+import { withRetry } from '@shared/timeouts';
 import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
 
-/** What a redirect of a messaging client to the app says about where it comes from. */
+/** The parameter `state` in the address. It says which messaging client has redirected the user to the app. */
 export enum ELoginState {
   WECHAT_PUBLIC = 123,
   WORK_WECHAT = 456,
   WORK_WECHAT_NEW = 119,
 }
 
-/** A page to open after the login, in place of the one that the user came from. */
+/** The page to open after the login, instead of the one from which the user came. */
 export interface Target {
   component: AnyPageHandle;
   params?: unknown;
@@ -33,36 +33,42 @@ export interface NamedUser {
   target?: Target;
 }
 
-/** A way to sign somebody in who types nothing. */
+/** One way to sign in the user without a password. */
 interface Way {
   ask(): Promise<LoginResponse | null>;
-  /** The page to open after the login. Null where the address asks for one that the app doesn't have. */
+  /** The page to open after the login. Null if the address names a page that the app doesn't have. */
   target?: Target | null;
-  /** The other ways don't wait for it. */
+  /** Whether the next way is tried without waiting for this one. */
   isAside?: boolean;
 }
 
-/** Takes what the server answered to a login. */
+/** A callback that completes the login with the server's answer. */
 type Finish = (login: LoginResponse | null, target?: Target) => Promise<void>;
 
-/** The pages that the menu of the WeChat public account leads to, by the fragment of the address. */
+/** The pages that open from the menu of the WeChat public account, by the fragment of the address. */
 const wechatPages: Record<string, Target | undefined> = {
   '/trip/create': { component: createPage },
   '/trip/list': { component: tripListPage, params: { isTripPlanList: 1 } },
 };
 
 /**
- * Signs in people who come from a messaging client or an agent, with what it left in the page's address or in a
- * cookie. When that fails they see the login page, and nothing else.
+ * Signs in users who come from a messaging client, a travel agent or the office portal, with the data in the page's
+ * address or in a cookie. If this fails, the login page stays open without a message.
  */
 @Injectable({ providedIn: 'root' })
 export class AutomaticLogins {
   private readonly host = inject(HostApi).raw;
 
-  /** The login of whom the app was opened for, where that was asked for already. It is the next one to be finished. */
+  /**
+   * The login of the user for whom the app was opened, if `ask()` has already requested it. The login page then
+   * completes it.
+   */
   named?: LoginResponse;
 
-  /** Whom the app was opened for; the first answer counts. Fails when no server knows them. */
+  /**
+   * Finds out for whom the app was opened. Tries all ways at once, and the first answer counts. Rejects if no server
+   * knows the user.
+   */
   ask(): Promise<NamedUser> {
     return Promise.any(
       this.ways().map(async ({ ask, target }) => {
@@ -73,12 +79,13 @@ export class AutomaticLogins {
     );
   }
 
-  /** Tries the ways to sign in one after the other; the first failure ends it. */
+  /** Tries the ways one after the other, and stops at the first failure. */
   async oauthLogin(finish: Finish): Promise<void> {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {
         const login = await ask();
-        // The pages that follow may use the client's functions. Without them the user is still welcome.
+        // The next pages may use the functions of the messaging client. If its script can't be loaded, the user can
+        // sign in anyway.
         if (isAside) await loadScript(settings.wechatLoginSdk).catch((error) => console.error(error));
         if (target !== null) await finish(login, target);
       };
@@ -88,8 +95,8 @@ export class AutomaticLogins {
   }
 
   /**
-   * What the address allows, else the cookie that signs people in to all services of their office. A code is good for
-   * one login; what names somebody for longer is asked again when no answer comes.
+   * The ways that the address allows, else the cookie of the office portal. A code from the address is valid for one
+   * login only, so it is sent once. The other data is sent a second time if there is no answer.
    */
   private ways(): Way[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));
@@ -103,11 +110,11 @@ export class AutomaticLogins {
       const target = wechatPages[location.hash.slice(1)] ?? null;
       ways.push({ ask: () => API.module('auth').authWeChatLogin({ code }), target });
     }
-    // An agent is not tried after DingTalk has refused.
+    // If DingTalk refuses the user, don't try the travel agent's link.
     if (usrId && !isInDingTalk) {
-      ways.push({ ask: () => askedTwice(() => API.module('auth').loginForAgent({ mobile: usrId })) });
+      ways.push({ ask: () => withRetry(() => API.module('auth').loginForAgent({ mobile: usrId })) });
     }
-    if (!ways.length && officeToken) ways.push({ ask: () => askedTwice(() => this.askWangXin(officeToken)) });
+    if (!ways.length && officeToken) ways.push({ ask: () => withRetry(() => this.askWangXin(officeToken)) });
     return ways;
   }
 

@@ -1,13 +1,13 @@
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 
 /**
  * Sets up the script interface of WeChat or DingTalk, once for all callers. `$resolve()` never rejects: check
  * `$resolved`.
  */
 export abstract class ClientSetUp {
-  /** Whether the set-up has succeeded. If not, callers must do without the interface. */
+  /** Whether the set-up has succeeded. If not, callers must do without the functions of WeChat or DingTalk. */
   $resolved = false;
-  private readonly ready = keptOnceKnown(async () => {
+  private readonly ready = cachedAnswer(async () => {
     await this.setUp();
     this.$resolved = true;
   });

@@ -4,24 +4,25 @@ import { API, isLoginAccepted } from '@api/rpc/client';
 import { pathTo } from '@app/navigation';
 import { CurrentLogin } from '@shared/current-login';
 import { lastLoginUser, storedLogin } from '@shared/login-keys';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { deepLinks } from '../deep-links';
 import { OpenedFor } from '../opened-for';
 import { AutomaticLogins, type NamedUser } from './automatic-logins';
 
-/** Finds out whether the stored login is that of the person whom the app was opened for, before any page opens. */
+/** Finds out, before any page opens, whether the stored login belongs to the user for whom the app was opened. */
 @Injectable({ providedIn: 'root' })
 export class ClientUser {
   private readonly connection = inject(ApiInitService);
   private readonly login = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly automatic = inject(AutomaticLogins);
-  /** The first answer counts, or what the user does. */
+  /** Whether the user is known: from the first answer, or because they want to type their login. */
   private isKnown = false;
 
   /**
-   * Ends the doubt: the stored login is that of the user, or is over, and the login page signs in whoever is named.
-   * Fails when nobody can be found out. An earlier try may still succeed, as most codes work only once.
+   * Finds out who uses the app. If it isn't the owner of the stored login, this login ends, and the login page signs in
+   * the new user. Rejects if nobody can be found out. An earlier call may still succeed then, because most codes work
+   * only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -43,18 +44,21 @@ export class ClientUser {
     this.end(() => this.login.giveWay());
   }
 
-  /** The user will type who they are. It may still be the owner of the login, who then finds what they were at. */
+  /** Called when the user wants to type their login. It may be the stored one, so their data is kept. */
   typeLogin(): void {
     this.end(() => this.login.lose());
   }
 
-  /** Nothing when it makes no difference: a cookie of the office that this app doesn't take names nobody. */
+  /**
+   * Asks the servers for whom the app was opened. If only a cookie names a user and the servers don't accept it, the
+   * result is undefined: the cookie may belong to another service of the office.
+   */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
-    return inTime(this.automatic.ask()).catch((error) => void console.error(error));
+    return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** With the login goes the connection that it has signed. The next login is asked for on a new one. */
+  /** Ends the login and the connection that was signed with it. The next login needs a new connection. */
   private end(login: () => void): void {
     this.isKnown = true;
     login();

@@ -1,5 +1,5 @@
 import { LoadedRecord } from '@shared/loaded-record';
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 import { type BookingDepartment, type HostCallbacks, type Named } from '../../core/host-callbacks';
 
 type Host = Pick<HostCallbacks, 'getCurrentUserInfo' | 'getRootDepartment' | 'getDepartments' | 'getProjects'>;
@@ -16,7 +16,7 @@ export class Organization {
   readonly departmentList = new LoadedRecord(() => this.levelBelow(this.organizeList.at(-1)!));
   readonly projectList = new LoadedRecord(async () => this.host.getProjects((await this.root()).companyId));
 
-  private readonly root = keptOnceKnown(async () => {
+  private readonly root = cachedAnswer(async () => {
     const { companyId } = await this.host.getCurrentUserInfo();
     return this.hasDepartments([await this.host.getRootDepartment(companyId)])[0];
   });

@@ -6,7 +6,7 @@ import { newLoginCheck } from '@shared/work';
 
 export const tokenHeader = 'X-Auth-Token';
 
-/** Stores the user's last token. Requests use it if the host has no token at the moment. */
+/** Stores the user's last token. Requests use it if the host app has no token at the moment. */
 @Injectable({ providedIn: 'root' })
 export class HttpConfigService {
   private httpHeader?: HttpHeaders;

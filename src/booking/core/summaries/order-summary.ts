@@ -48,5 +48,5 @@ interface Summaries {
   hotel: HotelOrderSummary;
 }
 
-/** The summary of an order for the host. Its fields have the names and values that the booking service uses. */
+/** The summary of an order for the host app. Its fields have the names and values that the booking service uses. */
 export type BookingOrderSummary = Summaries[BookingKind];

@@ -1,6 +1,6 @@
 import { type BookingKind } from '@shared/booking-kinds';
 import { type Time, date } from '@shared/dates';
-import { EplaneOrderStatus, EplaneOrderStatusText, isStanding } from '../order.enums';
+import { EplaneOrderStatus, EplaneOrderStatusText, isValidOrder } from '../order.enums';
 import { type Spending, stateOf } from '../trade';
 
 /** An order of a trip, with the data that shows whose ticket or room it is. The service may leave out any field. */
@@ -30,7 +30,7 @@ export interface BookedItem {
   orderNo?: string | null;
   places: (string | null | undefined)[];
   /** If the trip was changed: the numbers of older orders that may not fit it any more, and the time of the change. */
-  misfits?: readonly string[];
+  outdatedOrders?: readonly string[];
   since?: Time;
 }
 
@@ -73,7 +73,7 @@ export const numbersOf = ({ orderId, tickets }: TripOrder): string[] =>
   [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
 
 /** Whether the order is for this item. An order without `tripDetailId` is recognised by its number or its places. */
-function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: BookedItem): boolean {
+function isFor(order: TripOrder, { id, orderNo, outdatedOrders, since, ...item }: BookedItem): boolean {
   const { tripDetailId, bookingTime, places } = order;
   const numbers = numbersOf(order);
   const isThere =
@@ -81,13 +81,13 @@ function isFor(order: TripOrder, { id, orderNo, misfits, since, ...item }: Booke
   // A ticket whose day was changed has a new `bookingTime`, too. But it still doesn't fit the trip if its cities are
   // wrong.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
-  if (!isNew && numbers.some((number) => misfits?.includes(number))) return false;
+  if (!isNew && numbers.some((number) => outdatedOrders?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;
   return isThere || (!!orderNo && numbers.includes(orderNo));
 }
 
 const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
-  isStanding(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
+  isValidOrder(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
 
 /**
  * Whether a ticket belongs to a person. A ticket has the name from the person's document. The mobile number is only

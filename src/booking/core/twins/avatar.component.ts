@@ -2,7 +2,9 @@ import { Component } from '@angular/core';
 import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
-/** The avatar of the booking package. It shows only photos with a full web address: only the host knows its folders. */
+/**
+ * The avatar of the booking package. It shows only photos with a full web address: only the host app knows its folders.
+ */
 @Component({
   selector: 'avatar',
   imports: [ShortNamePipe],

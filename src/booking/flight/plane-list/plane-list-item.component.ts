@@ -40,7 +40,7 @@ export class PlaneListItemComponent {
   protected readonly seatsText = seatsText;
   protected readonly sizeOf = sizeOf;
   /** A failure needs no toast, because the flight then shows a button to try again. */
-  protected readonly loading = new Tap({ aside: true, isTold: () => true });
+  protected readonly loading = new Tap({ keepsPageUsable: true, isTold: () => true });
 
   private readonly planes = inject(PlaneReserveService);
   private readonly overlays = inject(Overlays);

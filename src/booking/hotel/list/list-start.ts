@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { keptOnceKnown } from '@shared/patience';
+import { cachedAnswer } from '@shared/timeouts';
 import { type BookingSearchParams } from '../../core/booking-search';
 import { EBudgetType } from '../../core/booking.enums';
 import { CityClocksService } from '../../core/city-clocks.service';
@@ -20,19 +20,19 @@ export class ListStart {
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
   /** Loads the time zone of the city, in which the days of the stay begin. Popular cities have none yet. */
-  readonly getZone = keptOnceKnown(async () => {
+  readonly getZone = cachedAnswer(async () => {
     const { arriveCity } = this.params.searchObj;
     arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
   });
 
-  readonly getBudget = keptOnceKnown(async () => {
+  readonly getBudget = cachedAnswer(async () => {
     const { tripId, detailId } = this.params;
     if (tripId === '' && detailId === '') return undefined;
     this.budgetDetail = await this.config.getBudgetDetail(detailId);
     return this.budgetDetail.dayPrice;
   });
 
-  readonly getTravellers = keptOnceKnown(async (): Promise<BookingTraveller[] | undefined> => {
+  readonly getTravellers = cachedAnswer(async (): Promise<BookingTraveller[] | undefined> => {
     const { travellerIds, travellerList } = this.params;
     return travellerIds ? travellersOf(travellerIds, this.config) : travellerList;
   });

@@ -20,7 +20,7 @@ import {
 } from '@app/platform/baidu-maps';
 import { escapeMarkup } from '@shared/escape-markup';
 import { latest } from '@shared/latest';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { storedText } from '@shared/stored-key';
 import { PageStateComponent } from '@ui/page-state.component';
 import { CFHttpService } from '../../core/http/cf-http.service';
@@ -107,7 +107,7 @@ export class MapComponent implements OnInit {
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));
     };
     try {
-      if (!(await this.newest(() => inTime(prepare()), draw))) return;
+      if (!(await this.newest(() => withTimeout(prepare()), draw))) return;
     } catch (error) {
       console.warn(error);
       this.isMissing = !this.markers.size;

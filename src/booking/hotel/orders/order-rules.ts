@@ -6,13 +6,13 @@ import { type Spending, amountOf, costOf, stateOf, totalLabelOf } from '../../co
 import {
   type OrderCard,
   type OrderNotice,
-  type OrderStanding,
+  type OrderAccess,
   type OrderStatus,
   type Stamp,
   type Trade,
   awaitsPayment,
   isClosed,
-  isUntimed,
+  showsState,
 } from '../../orders';
 import { type TicketInfo } from '../../orders/pages';
 import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
@@ -42,7 +42,7 @@ export function hotelCardOf(order: HotelOrderSummary): OrderCard {
   const { orderState, orderStatus, customerName, customers } = order;
   return {
     trade: order,
-    state: isUntimed(order) ? stateOf({ ...order, orderStatus: orderState }) : undefined,
+    state: showsState(order) ? stateOf({ ...order, orderStatus: orderState }) : undefined,
     offersPayment: awaitsPayment(order) && [WAIT_CONFIRM, WAIT_CHANGE].includes(orderState),
     greyed: isClosed(order) || orderStatus === EplaneOrderStatus.WAIT_REFUND_MONEY,
     stamps: listStamps[orderState] ?? [],
@@ -70,13 +70,13 @@ interface OrderView {
   order: HotelOrderDetail;
   notice?: OrderNotice;
   status: OrderStatus;
-  due: OrderStanding['due'];
+  due: OrderAccess['due'];
   canCancel: boolean;
   canBookAgain: boolean;
 }
 
 /** If `isOwn` is false, as for a record of the history, the user can't change the order. */
-export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderStanding): OrderView {
+export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderAccess): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));
   const caption = stateOf(moneyOf(order), !!due);

@@ -15,7 +15,7 @@ export interface DuePayment {
 }
 
 /** What the user may do with an order, and has to do. */
-export interface OrderStanding<Entry = unknown> {
+export interface OrderAccess<Entry = unknown> {
   /** Whether the user has booked the order or travels on it. Others on the same trip may only look at the order. */
   isOwn: boolean;
   due?: DuePayment;
@@ -71,13 +71,13 @@ export function isOwnOrder(
 export class OrderStandingService {
   private readonly config = inject(ConfigService);
 
-  async of<Entry>(kind: BookingKind, order: OrderFacts, book: OrderBook<Entry>): Promise<OrderStanding<Entry>> {
+  async of<Entry>(kind: BookingKind, order: OrderFacts, book: OrderBook<Entry>): Promise<OrderAccess<Entry>> {
     const isOwn = isOwnOrder(order, await this.config.getCurrentUserInfo().catch(() => undefined));
     const entry = isOwn && openStates.includes(order.orderStatus) ? await entryOf(order, book) : undefined;
     return { isOwn, entry, due: entry && duePayment(kind, book.cardOf(entry)) };
   }
 
-  ofTicket<Entry>(kind: JourneyKind, ticket: Ticket, book: OrderBook<Entry>): Promise<OrderStanding<Entry>> {
+  ofTicket<Entry>(kind: JourneyKind, ticket: Ticket, book: OrderBook<Entry>): Promise<OrderAccess<Entry>> {
     const { passengerName: name, passengerPhone: phone } = ticket;
     return this.of(kind, { ...ticket, travellers: [{ name, phone }] }, book);
   }

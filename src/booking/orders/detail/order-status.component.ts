@@ -1,8 +1,8 @@
 import { Component, inject, input, output } from '@angular/core';
 import { type Yuan } from '@shared/money';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
-import { lookAgain } from '@ui/look-again';
-import { isAtWork } from '../../core/order.enums';
+import { pollWhile } from '@ui/polling';
+import { isInProgress } from '../../core/order.enums';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
 import { OrderFrameComponent } from '../order-frame.component';
@@ -37,8 +37,8 @@ export class OrderStatusComponent {
   constructor() {
     const frame = inject(OrderFrameComponent);
     // Records of the history never change, so they aren't loaded again.
-    lookAgain(
-      () => frame.hasHistory() && isAtWork(this.status().caption),
+    pollWhile(
+      () => frame.hasHistory() && isInProgress(this.status().caption),
       () => frame.record().reload(),
     );
   }

@@ -3,10 +3,10 @@ import { type PageHandle, type PageHooks, PagePlace, PageStack } from '@app/navi
 import { type Time } from '@shared/dates';
 import { type BookingKind } from '@shared/booking-kinds';
 import { type PagedList } from '@shared/paged-list';
-import { lookAgain, lookOnReturn } from '@ui/look-again';
+import { pollWhile, reloadOnReturn } from '@ui/polling';
 import { PayPageService } from '../../../pay/pay-page.service';
 import { BookingExit } from '../../core/booking-exit';
-import { isAtWork } from '../../core/order.enums';
+import { isInProgress } from '../../core/order.enums';
 import { reserveTypePage } from '../../entry/pages';
 import { payOrderOf } from '../detail/order-standing';
 import { type OrderDetailParams } from '../pages';
@@ -32,12 +32,12 @@ export abstract class OrderListBase<Entry> implements PageHooks {
 
   constructor() {
     const isBusy = ({ items, loading }: PagedList<Entry>) =>
-      !loading && items.some((entry) => isAtWork(this.cardOf(entry).state));
-    lookAgain(
+      !loading && items.some((entry) => isInProgress(this.cardOf(entry).state));
+    pollWhile(
       () => isBusy(this.orders.list),
       () => this.orders.list.update(),
     );
-    lookOnReturn(() => this.orders.list.update());
+    reloadOnReturn(() => this.orders.list.update());
   }
 
   /** The user may have paid or returned a ticket on another page. */

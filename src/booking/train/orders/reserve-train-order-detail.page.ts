@@ -51,7 +51,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
-  private readonly reading = bookingTap({ aside: true, isTold: () => true });
+  private readonly reading = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
   private readonly book = { find: (query: OrderQuery) => findTrainOrders(this.trains, query), cardOf: rules.cardOf };
   protected readonly rules = rules;

@@ -3,7 +3,7 @@ import { ETrainSeatTypeText } from '../../core/booking.enums';
 import { EOtherOrderStatus, ESupplierNameText, EplaneOrderStatus as State } from '../../core/order.enums';
 import { type PriceBreakdown } from '../../core/prices';
 import { amountOf, costOf, spentOn, stateOf, totalLabelOf } from '../../core/trade';
-import { type OrderCard, type OrderNotice, type OrderStatus, awaitsPayment, isClosed, isUntimed } from '../../orders';
+import { type OrderCard, type OrderNotice, type OrderStatus, awaitsPayment, isClosed, showsState } from '../../orders';
 import type { TicketRequest } from '../../orders/pages';
 import {
   type ReserveTrainDetail,
@@ -30,7 +30,7 @@ export function cardOf({ masterOrderDetail: summary, orderDetails }: TrainBookin
     (tickets.length > 1 && state === State.TICKET_REFUND_FAIL);
   return {
     trade: summary,
-    state: isUntimed(summary) || (!isClosed(summary) && state === State.WAIT_CHANGE) ? stateOf(summary) : undefined,
+    state: showsState(summary) || (!isClosed(summary) && state === State.WAIT_CHANGE) ? stateOf(summary) : undefined,
     offersPayment: awaitsPayment(summary) && isIn(state, State.WAIT_CONFIRM, State.WAIT_CHANGE),
     greyed: isClosed(summary) || isIn(state, State.TICKET_REFUND_SUCCESS, State.TICKET_OUT_FAIL),
     stamps: isRefund ? ['refund'] : [],

@@ -1,4 +1,4 @@
-import { patience } from '@shared/patience';
+import { answerTimeout } from '@shared/timeouts';
 import { ECertificateType } from '../../core/booking.enums';
 import { type HostCallbacks, type WriteReply } from '../../core/host-callbacks';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from '../../core/traveller';
@@ -101,7 +101,7 @@ test('after a timeout, the form can load the person again, and the late reply ch
   let answer = (_: BookingPerson) => {};
   host.getExternalStaffId.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const opening = form.open();
-  await vi.advanceTimersByTimeAsync(patience);
+  await vi.advanceTimersByTimeAsync(answerTimeout);
   await opening;
   expect(form).toMatchObject({ failed: true, isOpening: false });
   await form.open();

@@ -1,7 +1,7 @@
 import { withMiddleDots } from '@shared/checks';
 import { FormChanges } from '@shared/form-changes';
 import { birthdayIn } from '@shared/id-card';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { pick } from '@shared/pick';
 import { ECertificateType, ECertificateTypeText } from '../../core/booking.enums';
 import { type HostCallbacks } from '../../core/host-callbacks';
@@ -69,7 +69,7 @@ export abstract class DocumentForm {
     this.isOpening = true;
     try {
       await this.loads.inTurn(async () => {
-        const document = this.take(await inTime(storedTravellers([holder], this.host)));
+        const document = this.take(await withTimeout(storedTravellers([holder], this.host)));
         this.userInfo = { ...this.userInfo, ...document };
       });
     } catch (error) {

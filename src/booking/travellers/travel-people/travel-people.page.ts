@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { withMiddleDots } from '@shared/checks';
 import { errorText } from '@shared/error-text';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { mayAct } from '@shared/work';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addReasonPage, selectDepartmentPage } from '../../budget/pages';
@@ -143,7 +143,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
 
   /** Runs a request without blocking the form. If the request fails, the form can still be submitted. */
   private meanwhile(load: Promise<void>): void {
-    this.loads.add(inTime(load).catch(console.error));
+    this.loads.add(withTimeout(load).catch(console.error));
   }
 
   /** If the request fails, the rows don't change, so a toast says why. */

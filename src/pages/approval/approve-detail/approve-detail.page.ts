@@ -16,8 +16,8 @@ import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList }
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
 import { topic } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
-import { toItsEnd } from '@shared/work';
-import { lookOnReturn } from '@ui/look-again';
+import { runToEnd } from '@shared/work';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -35,7 +35,7 @@ import {
 } from '../pages';
 import { ProgressLinePage } from '../progress/progress-line.component';
 import { LiveBudget } from './live-budget';
-import { type Action, type Operation, actionsOf, canRollBack, isOverdue, leadsOn } from './request-actions';
+import { type Action, type Operation, actionsOf, canRollBack, isOverdue, opensPage } from './request-actions';
 import { type ShownRequest, hasLiveBudget, isUnreadRejection, loadRequest } from './shown-request';
 
 const stamps: Partial<Record<EApproveStatus, string>> = {
@@ -101,13 +101,13 @@ export class ApproveDetailPage extends PageBase {
    * The request's status when the user took a step. An external approval system may tell the server late, so the same
    * step isn't offered again until the page is entered again.
    */
-  private dealtWith?: EApproveStatus;
+  private handledStatus?: EApproveStatus;
 
   constructor() {
     super();
     const look = () => void (this.acting.busy || this.lookAgain());
     inject(ServerEvents).listen(requestChanged(this.approveId), look, inject(DestroyRef));
-    lookOnReturn(look);
+    reloadOnReturn(look);
   }
 
   pageWillEnter(): void {
@@ -115,7 +115,7 @@ export class ApproveDetailPage extends PageBase {
   }
 
   protected async getApprove(load = this.request.reload()): Promise<void> {
-    this.dealtWith = undefined;
+    this.handledStatus = undefined;
     await load;
     const { value, loading, error } = this.request;
     if (!value || loading || error) return;
@@ -127,29 +127,29 @@ export class ApproveDetailPage extends PageBase {
   /** Reloads the request, because somebody else may have decided on it or withdrawn it. */
   private async lookAgain(): Promise<void> {
     await this.request.reload();
-    if (this.request.value?.standing.status !== EApproveStatus.WAIT_APPROVE) this.budget.settle();
+    if (this.request.value?.standing.status !== EApproveStatus.WAIT_APPROVE) this.budget.markFinal();
   }
 
   protected actionsFor({ standing }: ShownRequest): Action[] {
     const decided = { isHasPermissionApprove: false, isHasApprove: true };
-    return actionsOf(standing.status === this.dealtWith ? { ...standing, ...decided } : standing);
+    return actionsOf(standing.status === this.handledStatus ? { ...standing, ...decided } : standing);
   }
 
   protected start(operation: Operation, request: TripApprove): void {
     const go = () => this[operation](request);
-    void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
+    void (opensPage(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 
   private async confirmButton(request: TripApprove): Promise<void> {
     const choice = this.prompts.confirmPass();
     void this.getApprove();
     if (!(await choice)) return;
-    this.budget.settle();
+    this.budget.markFinal();
     if (await this.act(request, () => this.approvals.pass(request))) await this.continueToApprove('审批通过');
   }
 
   private async rejectApprove(request: TripApprove): Promise<void> {
-    this.budget.settle();
+    this.budget.markFinal();
     let decision: Promise<boolean> | undefined;
     const reject = (reason: string, isListed: boolean) =>
       (decision = this.act(request, async () => {
@@ -169,7 +169,7 @@ export class ApproveDetailPage extends PageBase {
     if (!waitApproveNumber || !(await this.prompts.confirmNext(title, waitApproveNumber))) return;
     await this.turning.run(async () => {
       const next = await this.approvals.nextWaiting();
-      if (next) await this.turnTo(next.id);
+      if (next) await this.openRequest(next.id);
       else this.msgbox.log('没有等待您审批的行程了');
     });
   }
@@ -189,7 +189,7 @@ export class ApproveDetailPage extends PageBase {
     };
     // The first cancelled trip withdraws the request, which removes this button. So the other trips must be cancelled
     // even if the user no longer waits.
-    if (remark && (await this.act(request, () => toItsEnd(callOff)))) this.msgbox.log('撤销成功');
+    if (remark && (await this.act(request, () => runToEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
   private async cancelModify(request: TripApprove): Promise<void> {
@@ -198,7 +198,7 @@ export class ApproveDetailPage extends PageBase {
     const rollBack = async () => (restored = await this.approvals.rollBack(request));
     if (!(await this.act(request, rollBack, '撤销失败!'))) return;
     this.msgbox.log('撤销成功!');
-    await this.turnTo(restored!.id);
+    await this.openRequest(restored!.id);
   }
 
   private async reCommitTripApprove(): Promise<void> {
@@ -231,13 +231,13 @@ export class ApproveDetailPage extends PageBase {
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));
     const isDone = await this.acting.run(take, failure ? { failure } : {});
-    if (isDone) this.dealtWith = status;
+    if (isDone) this.handledStatus = status;
     void this.request.reload();
     return isDone;
   }
 
   /** Opens another request in place of this page, because each request has its own address. */
-  private turnTo(approveId: string): Promise<boolean> {
+  private openRequest(approveId: string): Promise<boolean> {
     return this.place.giveWayTo(approveDetailPage, { ...this.params, approveId });
   }
 

@@ -28,7 +28,7 @@ export class LiveBudget {
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,
   ) {
-    this.bus.subscribe(budgetLocked, (id) => id === this.id && this.settle(), this.owner);
+    this.bus.subscribe(budgetLocked, (id) => id === this.id && this.markFinal(), this.owner);
   }
 
   /** Call this after each load of the request. */
@@ -37,25 +37,29 @@ export class LiveBudget {
     const { id, accountId: staffId } = tripApprove;
     this.lockLater(id);
     this.refreshing = !this.isFinallyBudget && standing.isBeforeBackTime;
-    if (standing.status !== EApproveStatus.WAIT_APPROVE) this.settle();
+    if (standing.status !== EApproveStatus.WAIT_APPROVE) this.markFinal();
     if (!query || !needsLiveBudget(request) || this.owner.destroyed) return;
 
     this.stopListening?.();
-    this.stopListening = this.events.listenToValues(budgetUpdate(id), (values) => this.hear(...values), this.owner);
+    this.stopListening = this.events.listenToValues(
+      budgetUpdate(id),
+      (values) => this.onBudgetUpdate(...values),
+      this.owner,
+    );
     API.module('travelBudget')
       .getTravelPolicyBudgetNew({ ...query, staffId }, true, id)
       .catch(console.error);
   }
 
-  settle(): void {
+  markFinal(): void {
     this.refreshing = false;
     this.isFinallyBudget = true;
   }
 
-  private async hear(stage: string, mark?: string): Promise<void> {
+  private async onBudgetUpdate(stage: string, mark?: string): Promise<void> {
     if (stage !== EBudgetResultKind.FINAL) return;
     if (mark === 'UPDATED') await this.changed();
-    this.settle();
+    this.markFinal();
   }
 
   /** Locks the budget after a while, even if the user has left the page. */

@@ -1,10 +1,10 @@
 import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums';
-import { type Standing, actionsOf, isOverdue } from './request-actions';
+import { type RequestState, actionsOf, isOverdue } from './request-actions';
 
 const { WAIT_APPROVE, PASS, REJECT, CANCEL, TIMEOUT } = EApproveStatus;
 const { AUTO, DING_TALK } = EApproveChannel;
 
-const applicant: Standing = {
+const applicant: RequestState = {
   channel: EApproveChannel.VX,
   isApproverView: false,
   status: WAIT_APPROVE,
@@ -15,9 +15,9 @@ const applicant: Standing = {
   isHasApprove: false,
   isSelf: true,
 };
-const approver: Standing = { ...applicant, isApproverView: true, isHasPermissionApprove: true, isSelf: false };
+const approver: RequestState = { ...applicant, isApproverView: true, isHasPermissionApprove: true, isSelf: false };
 
-it.each<[string, Standing, string]>([
+it.each<[string, RequestState, string]>([
   ['the approver of a waiting request', approver, '驳回 同意'],
   ['the approver in a company that never chose a channel', { ...approver, channel: null }, '驳回 同意'],
   ['the approver after the trip has ended', { ...approver, isBeforeBackTime: false }, ''],
@@ -57,7 +57,7 @@ it.each<[string, Standing, string]>([
   ).toBe(buttons);
 });
 
-it.each<[Partial<Standing>, boolean]>([
+it.each<[Partial<RequestState>, boolean]>([
   [{ isBeforeBackTime: false }, true],
   [{ isBeforeBackTime: false, status: PASS }, false],
   [{ isBeforeBackTime: false, channel: AUTO }, false],

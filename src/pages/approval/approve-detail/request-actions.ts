@@ -4,7 +4,7 @@ import { type TripApprove } from '@models/approval/trip-approve';
 import { date, now } from '@shared/dates';
 
 /** The state of a request and the user's role in it, which decide on the buttons. */
-export interface Standing {
+export interface RequestState {
   channel?: EApproveChannel | null;
   isApproverView: boolean;
   status: EApproveStatus;
@@ -24,7 +24,7 @@ export function standingOf(
   request: TripApprove,
   user: { id: string; company?: { oa?: EApproveChannel | null } | null },
   isApproverView: boolean,
-): Standing {
+): RequestState {
   return {
     channel: user.company?.oa,
     isApproverView,
@@ -51,7 +51,7 @@ export type Operation =
   | 'approveDetail';
 
 /** Whether the operation only opens a page and changes nothing. */
-export const leadsOn = (operation: Operation): boolean =>
+export const opensPage = (operation: Operation): boolean =>
   ['modifyApproveList', 'reCommitTripApprove', 'checkTrip', 'approveDetail'].includes(operation);
 
 export interface Action {
@@ -66,7 +66,7 @@ type Offer = [when: boolean, text: string, operation: Operation, look?: string];
 const { WAIT_APPROVE, PASS, REJECT, CANCEL } = EApproveStatus;
 
 /** The buttons at the bottom of the page. None if the company approves trips in DingTalk. */
-export function actionsOf(standing: Standing): Action[] {
+export function actionsOf(standing: RequestState): Action[] {
   const { channel } = standing;
   const offers =
     channel === EApproveChannel.AUTO
@@ -78,16 +78,16 @@ export function actionsOf(standing: Standing): Action[] {
 }
 
 /** Whether the applicant can withdraw a modification. Also possible if the company approves trips in DingTalk. */
-export function canRollBack({ isApproverView, isModification, status, isSelf }: Standing): boolean {
+export function canRollBack({ isApproverView, isModification, status, isSelf }: RequestState): boolean {
   return !isApproverView && isModification && status === WAIT_APPROVE && isSelf;
 }
 
 /** Whether the trip has ended without a decision. Then nobody can decide any more. */
-export function isOverdue({ channel, status, isBeforeBackTime }: Standing): boolean {
+export function isOverdue({ channel, status, isBeforeBackTime }: RequestState): boolean {
   return status === WAIT_APPROVE && !isBeforeBackTime && channel !== EApproveChannel.AUTO;
 }
 
-function builtIn(standing: Standing): Offer[] {
+function builtIn(standing: RequestState): Offer[] {
   const { isApproverView, status, isModification, isReplaced, isSelf } = standing;
   const { isBeforeBackTime, isHasPermissionApprove, isHasApprove } = standing;
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
@@ -107,7 +107,7 @@ function builtIn(standing: Standing): Offer[] {
   ];
 }
 
-function automatic({ isApproverView, status, isHasPermissionApprove, isHasApprove, isSelf }: Standing): Offer[] {
+function automatic({ isApproverView, status, isHasPermissionApprove, isHasApprove, isSelf }: RequestState): Offer[] {
   const waits = status === WAIT_APPROVE;
   return [
     [waits && isHasPermissionApprove, '驳回', 'rejectApprove', 'secondary warn'],

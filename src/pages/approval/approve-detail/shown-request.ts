@@ -6,14 +6,14 @@ import { Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asList, asRecord } from '@shared/as-record';
 import { type ApprovalLog, type ApprovalService } from '../approval.service';
-import { type Standing, isOverdue, standingOf } from './request-actions';
+import { type RequestState, isOverdue, standingOf } from './request-actions';
 
 /** An approval request with everything that its page shows. */
 export interface ShownRequest {
   tripApprove: TripApprove;
   query?: TripQuery;
   logs: ApprovalLog[];
-  standing: Standing;
+  standing: RequestState;
   /** Whether the company uses budgets. */
   isNeedBudget: boolean;
 }

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { PageStack } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
 import { TripApproveComponent } from '../approve-card/trip-approve.component';
@@ -29,7 +29,7 @@ export class ApproveListPage extends PageBase {
   constructor() {
     super();
     this.bus.subscribe(tripsChanged, () => this.tripApproves.restart(), inject(DestroyRef));
-    lookOnReturn(() => this.pageWillEnter());
+    reloadOnReturn(() => this.pageWillEnter());
   }
 
   pageWillEnter(): void {

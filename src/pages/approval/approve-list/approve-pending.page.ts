@@ -4,7 +4,7 @@ import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
 import { createPage } from '@pages/trip/application/pages';
 import { errorText } from '@shared/error-text';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -37,7 +37,7 @@ export class ApprovePendingPage extends PageBase {
   constructor() {
     super();
     this.bus.subscribe(tripsChanged, () => this.tripApproves.restart(), inject(DestroyRef));
-    lookOnReturn(() => this.pageWillEnter());
+    reloadOnReturn(() => this.pageWillEnter());
   }
 
   pageWillEnter(): void {

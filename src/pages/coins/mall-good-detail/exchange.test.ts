@@ -37,7 +37,7 @@ function setUp() {
     const exchange = new Exchange(mall, buyer, { ...goods, price });
     if (exchange.mayBePaid && (await exchange.collect())) return;
     await exchange.begin();
-    await exchange.settle();
+    await exchange.payAndCollect();
   };
   return { mall, lose, tap, cards, paid, made: () => orders };
 }

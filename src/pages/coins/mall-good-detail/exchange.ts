@@ -1,6 +1,6 @@
 import { recordOf } from '@shared/package-client';
 import { storedRecord } from '@shared/stored-key';
-import { toItsEnd } from '@shared/work';
+import { runToEnd } from '@shared/work';
 import { type Goods, refusal } from '../mall';
 import { type MallService } from '../mall.service';
 
@@ -61,7 +61,7 @@ export class Exchange {
     const { id, payment } = this.order!;
     const card = recordOf(await this.mall.AddCard(this.goods.type, this.goods.id, id));
     const isIssued = card.message === 'success';
-    if (isIssued) this.renew(id, undefined);
+    if (isIssued) this.updateOrder(id, undefined);
     else if (payment === 'made') throw refusal(card);
     return isIssued;
   }
@@ -77,13 +77,13 @@ export class Exchange {
   }
 
   /** Spends the coins and requests the card. */
-  async settle(): Promise<void> {
+  async payAndCollect(): Promise<void> {
     const { order } = this;
     // While the user confirmed the exchange, an earlier payment request may have succeeded. Then this doesn't pay
     // again.
     if (order && order.payment !== 'made') await this.pay(order);
     // After the payment, the user must get the card, even if they no longer wait for it.
-    if (order && this.order?.id === order.id && !(await toItsEnd(() => this.collect())))
+    if (order && this.order?.id === order.id && !(await runToEnd(() => this.collect())))
       throw new Error('The mall has issued no card.');
   }
 
@@ -92,14 +92,14 @@ export class Exchange {
     const reply = recordOf(await this.mall.ExChangeSure(order.id, ''));
     if (reply.message !== 'deductSuccess') {
       // If the first payment request is refused, no coins are spent. The order may be invalid, so it is deleted.
-      if (reply.message && this.order?.payment === 'asked') this.renew(order.id, undefined);
+      if (reply.message && this.order?.payment === 'asked') this.updateOrder(order.id, undefined);
       throw refusal(reply);
     }
-    this.renew(order.id, { ...order, payment: 'made' });
+    this.updateOrder(order.id, { ...order, payment: 'made' });
   }
 
   /** A late answer must not change a newer order of the same item. */
-  private renew(id: string, order: OpenOrder | undefined): void {
+  private updateOrder(id: string, order: OpenOrder | undefined): void {
     if (this.order?.id === id) this.order = order;
   }
 

@@ -100,7 +100,7 @@ export class MallGoodDetailPage implements PageHooks {
 
   private async buy(): Promise<boolean> {
     await this.steps.begin();
-    return (await this.confirm()) && this.exchanging.run(() => this.steps.settle());
+    return (await this.confirm()) && this.exchanging.run(() => this.steps.payAndCollect());
   }
 
   private confirm(): Promise<boolean> {

@@ -51,7 +51,7 @@ export class ChangeOwnerPage extends PageBase {
   private readonly staffs = inject(StaffAdminService);
   private readonly companies = inject(CompanyService);
   private readonly operators = inject(CommonOperatorsService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
 
   /** Busy from the tap until the user is logged out. */
   protected readonly confirming = new Tap();

@@ -8,7 +8,7 @@ import { type AccordHotel } from '@models/company/accord-hotel';
 import { PagedList } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { ListGapComponent } from '@ui/list-gap.component';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { addAccordhotelPage } from '../pages';
@@ -72,7 +72,7 @@ export class AccordHotelPage extends PageBase implements PageHooks {
 
   constructor() {
     super();
-    lookOnReturn(() => this.hotels.update());
+    reloadOnReturn(() => this.hotels.update());
   }
 
   pageWillEnter(): void {

@@ -12,7 +12,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { accordCitylistPage, addAccordhotelPage } from '../pages';
 import { type AccordCity, AccordHotelsService } from './accord-hotels.service';
-import { complaintAbout } from './price-check';
+import { problemWith } from './price-check';
 
 /** Adds, changes or deletes the agreed price of one city. */
 @Component({
@@ -57,7 +57,7 @@ export class AddAccordhotelPage implements PageHooks {
   }
 
   save(): void {
-    const complaint = complaintAbout(this.city.cityName, this.price, this.isTyped);
+    const complaint = problemWith(this.city.cityName, this.price, this.isTyped);
     if (complaint) return this.msgbox.log(complaint);
     const form = { city: this.city, accordPrice: this.isTyped ? Number(this.price) : undefined };
     void this.storing.run(async () => {

@@ -1,4 +1,4 @@
-import { complaintAbout } from './price-check';
+import { problemWith } from './price-check';
 
 it.each<[city: string, price: string, isTyped: boolean, message?: string]>([
   ['', '350', true, '城市不得为空'],
@@ -16,5 +16,5 @@ it.each<[city: string, price: string, isTyped: boolean, message?: string]>([
   ['北京', '9999', true],
   ['北京', '12000', false],
 ])('a form with the city %j and the price %j (edited: %s) gets the message %j', (city, price, isTyped, message) => {
-  expect(complaintAbout(city, price, isTyped)).toBe(message);
+  expect(problemWith(city, price, isTyped)).toBe(message);
 });

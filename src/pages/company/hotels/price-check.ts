@@ -1,5 +1,5 @@
 /** The message for the first error in the form. A stored price that the user hasn't edited may have any length. */
-export function complaintAbout(cityName: string, price: string, isTyped: boolean): string | undefined {
+export function problemWith(cityName: string, price: string, isTyped: boolean): string | undefined {
   if (!cityName) return '城市不得为空';
   if (!price || (!isTyped && !Number(price))) return '协议价格不得为空';
   if (!/^\d+(\.\d+)?$/.test(price) || !Number(price)) return '输入有效价格';

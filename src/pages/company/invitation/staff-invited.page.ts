@@ -7,7 +7,7 @@ import { type InvitedLink } from '@models/staff/invited-link';
 import { EInvitedLinkStatus } from '@models/staff/staff.enums';
 import { date, now } from '@shared/dates';
 import { LoadedRecord } from '@shared/loaded-record';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { QrCodeDirective } from '@widgets/qr-code/qr-code.directive';
@@ -35,7 +35,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const before = this.invitedLink;
     const active = await this.invitations.activeOf(member.staff);
     // Skipped if the user has created or stopped a link while this was loading.
-    if (this.invitedLink === before) this.hold(active);
+    if (this.invitedLink === before) this.setLink(active);
     return member;
   });
   protected invitedLink?: InvitedLink;
@@ -43,7 +43,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
 
   constructor() {
     super();
-    lookOnReturn(() => this.inviter.reload());
+    reloadOnReturn(() => this.inviter.reload());
   }
 
   pageWillEnter(): void {
@@ -55,7 +55,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   }
 
   createLink({ staff }: Member): void {
-    void this.creating.run(async () => this.hold(await this.invitations.create(staff)));
+    void this.creating.run(async () => this.setLink(await this.invitations.create(staff)));
   }
 
   /**
@@ -63,7 +63,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
    * phone has created appears too.
    */
   async stopLink(link: InvitedLink): Promise<void> {
-    this.hold(undefined);
+    this.setLink(undefined);
     const isStopped = await this.stopping.run(() => this.invitations.stop(link));
     await (isStopped ? this.inviter.reload() : this.inviter.restart());
   }
@@ -100,7 +100,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     this.msgbox.log(isCopied ? '链接已复制' : '复制失败，请长按链接复制');
   }
 
-  private hold(link: InvitedLink | undefined): void {
+  private setLink(link: InvitedLink | undefined): void {
     this.invitedLink = link;
     this.tick();
   }

@@ -12,7 +12,7 @@ import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { errorText } from '@shared/error-text';
 import { FormChanges } from '@shared/form-changes';
-import { Work, toItsEnd } from '@shared/work';
+import { Work, runToEnd } from '@shared/work';
 import { confirmed } from '@ui/confirmed';
 import { CfLoadingService } from '@ui/loading/loading-counters';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -22,7 +22,7 @@ import { DepartmentsService } from '../departments/departments.service';
 import { isKeptInApp } from '../dingtalk-link';
 import { departmentPage, newStaffPage, staffDetailPage, staffSetDepartmentPage } from '../pages';
 import { type Defaults, type Edited, StaffAdminService } from './staff-admin.service';
-import { type StaffForm, complaintAbout, emptyForm, tidied } from './staff-form';
+import { type StaffForm, problemWith, emptyForm, tidied } from './staff-form';
 
 const { OWNER, ADMIN, COMMON } = EStaffRole;
 
@@ -153,7 +153,7 @@ export class NewStaffPage extends PageBase {
 
   private async staffSave(): Promise<void> {
     const form = tidied(this.form);
-    const complaint = complaintAbout(form, this.edited?.form);
+    const complaint = problemWith(form, this.edited?.form);
     if (complaint) return this.msgbox.log(complaint);
     if (this.staffId) return this.update(form);
     const current = this.current ?? (await currentMember());
@@ -196,7 +196,7 @@ export class NewStaffPage extends PageBase {
     const { staff } = this.added;
     // The departments must be added even if the user no longer waits, because nobody can find staff without a
     // department.
-    await toItsEnd(() => this.staffs.join(staff, form.departments));
+    await runToEnd(() => this.staffs.join(staff, form.departments));
     this.added = this.invited = undefined;
     return true;
   }

@@ -1,4 +1,4 @@
-import { complaintAbout, emptyForm, tidied } from './staff-form';
+import { problemWith, emptyForm, tidied } from './staff-form';
 
 it.each([
   ['', '', 'x', '姓名不能为空'],
@@ -9,12 +9,12 @@ it.each([
   ['阮青', '135 1234 5678', '  ', undefined],
   ['阮青', '13512345678', ' ruan@yunling.example ', undefined],
 ])('a form with the name %j, the number %j and the email %j gets the message %j', (name, mobile, email, complaint) => {
-  expect(complaintAbout(tidied({ ...emptyForm(), name, mobile, email }))).toBe(complaint);
+  expect(problemWith(tidied({ ...emptyForm(), name, mobile, email }))).toBe(complaint);
 });
 
 it('only changed values of an existing staff member are checked', () => {
   const kept = { ...emptyForm(), name: '阿卜杜热合曼', mobile: '', email: 'x' };
-  expect(complaintAbout(kept, kept)).toBeUndefined();
-  expect(complaintAbout({ ...kept, mobile: '1381234' }, kept)).toBe('手机号格式不正确');
-  expect(complaintAbout(kept, { ...kept, mobile: '13512345678' })).toBe('手机号不能为空');
+  expect(problemWith(kept, kept)).toBeUndefined();
+  expect(problemWith({ ...kept, mobile: '1381234' }, kept)).toBe('手机号格式不正确');
+  expect(problemWith(kept, { ...kept, mobile: '13512345678' })).toBe('手机号不能为空');
 });

@@ -41,7 +41,7 @@ export function tidied(form: StaffForm): StaffForm {
  * The message for the first error in a form from `tidied()`. Values that are the same in `kept`, the stored record,
  * aren't checked: the name may be too long, and only the staff member can add a missing number.
  */
-export function complaintAbout({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
+export function problemWith({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';
   if (name !== kept?.name && !CheckUsername(name)) return '姓名格式不符合要求，请重新输入';
   if (mobile !== kept?.mobile) {

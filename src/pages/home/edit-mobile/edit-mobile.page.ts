@@ -30,7 +30,7 @@ import { staffInfoPage } from '../pages';
 })
 export class EditMobilePage extends AccountForm {
   private readonly account = inject(OwnAccountService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
 
   readonly form = { pwd: '', mobile: '', msgCode: '' };
   readonly code = new SmsCode();

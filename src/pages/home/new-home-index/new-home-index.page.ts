@@ -11,8 +11,8 @@ import { createPage } from '@pages/trip/application/pages';
 import { recommendInfoPage } from '@pages/trip/recommendation/pages';
 import { latest } from '@shared/latest';
 import { identityChanged } from '@shared/login-topics';
-import { inTime } from '@shared/patience';
-import { lookOnReturn } from '@ui/look-again';
+import { withTimeout } from '@shared/timeouts';
+import { reloadOnReturn } from '@ui/polling';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
 import { CompanyPage } from '../company-page';
@@ -48,7 +48,7 @@ export class NewHomeIndexPage extends CompanyPage {
     this.bus.subscribe(identityChanged, () => (this.waitApproveNumber = 0), inject(DestroyRef));
     // Loads the page if the app was started offline.
     this.bus.subscribe(networkOnline, () => this.staff || this.init(), inject(DestroyRef));
-    lookOnReturn(() => this.init());
+    reloadOnReturn(() => this.init());
   }
 
   /**
@@ -67,7 +67,7 @@ export class NewHomeIndexPage extends CompanyPage {
   /** Loads the parts of the page in parallel. If one fails, the others still appear. */
   async init(): Promise<void> {
     const steps = [() => this.getCompany(), () => this.getCompanies(), () => this.getWaitApproveNumber()];
-    await Promise.all(steps.map((step) => inTime(step()).catch((error) => console.error(error))));
+    await Promise.all(steps.map((step) => withTimeout(step()).catch((error) => console.error(error))));
     this.isLoaded = true;
   }
 

@@ -20,8 +20,8 @@ import { cardCouponsPage, coinAccountListPage } from '@pages/coins/pages';
 import { manageIndexPage, otherServerPage } from '@pages/company/pages';
 import { tripListPage } from '@pages/trip/list/pages';
 import { identityChanged } from '@shared/login-topics';
-import { inTime } from '@shared/patience';
-import { lookOnReturn } from '@ui/look-again';
+import { withTimeout } from '@shared/timeouts';
+import { reloadOnReturn } from '@ui/polling';
 import { TransformUnitPipe } from '@ui/pipes/numbers.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
@@ -66,7 +66,7 @@ export class NewPersonalPage extends PageBase {
     this.bus.subscribe(identityChanged, () => this.forget(), owner);
     // Loads the page if the app was started offline.
     this.bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
-    lookOnReturn(() => this.initiate());
+    reloadOnReturn(() => this.initiate());
   }
 
   pageWillEnter(): void {
@@ -76,7 +76,7 @@ export class NewPersonalPage extends PageBase {
   /** If a request fails, the page keeps its old data, or shows a dash for an unknown number. */
   async initiate(): Promise<void> {
     try {
-      const staff = await inTime(Staff.getCurrent());
+      const staff = await withTimeout(Staff.getCurrent());
       if (!staff) return;
       this.staff = staff;
       this.isAdmin = staff.roleId === EStaffRole.OWNER || staff.roleId === EStaffRole.ADMIN;
@@ -91,7 +91,7 @@ export class NewPersonalPage extends PageBase {
         async () => (this.waitApproveNumber = await staff.getWaitApproveTripNumber()),
       ];
       await Promise.all(
-        steps.map((step) => inTime<unknown>(step()).catch((error) => console.log('初始化数据时错误：', error))),
+        steps.map((step) => withTimeout<unknown>(step()).catch((error) => console.log('初始化数据时错误：', error))),
       );
     } catch (error) {
       console.log('初始化数据时错误：', error);

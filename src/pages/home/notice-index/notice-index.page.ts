@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ENoticeType, noticeTypeNames } from '@models/notice/notice.enums';
 import { Staff } from '@models/staff/staff';
 import { LoadedRecord } from '@shared/loaded-record';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noticeListPage } from '../pages';
@@ -46,7 +46,7 @@ export class NoticeIndexPage implements PageHooks {
 
   constructor() {
     fetchAhead(noticeListPage);
-    lookOnReturn(() => this.pageWillEnter());
+    reloadOnReturn(() => this.pageWillEnter());
   }
 
   pageWillEnter(): void {

@@ -8,7 +8,7 @@ import { Staff } from '@models/staff/staff';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { ListEndComponent } from '@ui/list-end.component';
 import { ListGapComponent } from '@ui/list-gap.component';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
@@ -37,7 +37,7 @@ export class NoticeListPage implements PageHooks {
   private readonly opening = new Tap();
 
   constructor() {
-    lookOnReturn(() => this.pageWillEnter());
+    reloadOnReturn(() => this.pageWillEnter());
   }
 
   pageWillEnter(): void {

@@ -7,7 +7,7 @@ import { type Company } from '@models/company/company';
 import { type TravelPolicy } from '@models/company/travel-policy';
 import { Staff } from '@models/staff/staff';
 import { EStaffRoleNames } from '@models/staff/staff.enums';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/file-upload.component';
@@ -40,7 +40,7 @@ export class StaffInfoPage extends CompanyPage {
 
   constructor() {
     super();
-    lookOnReturn(() => this.showRecord().catch(console.error));
+    reloadOnReturn(() => this.showRecord().catch(console.error));
   }
 
   /** Loads everything only once. When the user comes back, only the staff record is read again. */

@@ -32,7 +32,7 @@ export class ActivePage {
   private readonly address = inject(Address);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
 
   /** The activated account. Undefined until the server has answered. */
   account?: { email?: string } | null;

@@ -31,7 +31,7 @@ export class ChangePwdPage implements PageHooks {
   private readonly overlays = inject(Overlays);
   private readonly firstPassword = inject(FirstPasswordService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
   private readonly leaving = new Tap();
   /** The SMS code is valid only once. So if no answer arrives, the user should log in instead of trying again. */
   protected readonly saving = new Tap({

@@ -13,7 +13,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-import { RegistrationCode, lostRegistration } from '../registration-code';
+import { RegistrationCode, noAnswerAdvice } from '../registration-code';
 
 /** Registers a company as a new customer. The user can then log in as its owner. */
 @Component({
@@ -38,9 +38,9 @@ export class CompanyRegisterPage {
   private readonly trim = inject(TrimService);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
   protected readonly saving = new Tap({
-    outcome: { at: '登录页', open: () => this.stack.pop(), advice: lostRegistration },
+    outcome: { at: '登录页', open: () => this.stack.pop(), advice: noAnswerAdvice },
   });
 
   /** Fields that `change()` sets are null after the user has emptied them. */

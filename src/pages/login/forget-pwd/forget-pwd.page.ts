@@ -33,7 +33,7 @@ export class ForgetPwdPage {
   private readonly stack = inject(PageStack);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
   protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

@@ -10,7 +10,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { freeCompanyRegisterPage, loginPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
-import { RegistrationCode, lostRegistration } from '../registration-code';
+import { RegistrationCode, noAnswerAdvice } from '../registration-code';
 import { WebPanelComponent } from '../web-panel.component';
 
 /** Milliseconds until the error messages next to the fields disappear. */
@@ -29,10 +29,10 @@ export class FreeCompanyRegisterPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
   private readonly saving = new Tap({
     overlay: '注册中…',
-    outcome: { at: '登录页', open: () => this.stack.push(loginPage), advice: lostRegistration },
+    outcome: { at: '登录页', open: () => this.stack.push(loginPage), advice: noAnswerAdvice },
   });
 
   readonly form = {

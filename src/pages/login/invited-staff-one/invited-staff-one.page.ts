@@ -4,7 +4,7 @@ import { modulesReady } from '@api/rpc/client';
 import { Overlays, PageStack, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
-import { inTime } from '@shared/patience';
+import { withTimeout } from '@shared/timeouts';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations, type Named, isVerdict } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
@@ -41,7 +41,7 @@ export class InvitedStaffOnePage {
   protected async checkLink(): Promise<void> {
     this.hasFailed = false;
     try {
-      const data = await inTime(this.invitations.whoInvites(this.link));
+      const data = await withTimeout(this.invitations.whoInvites(this.link));
       if (!data) return this.invitations.refuse('激活链接已经失效', this.stack);
       this.inviter = data.inviter;
       this.company = data.company;

@@ -32,7 +32,7 @@ export class InvitedStaffTwoPage {
   private readonly stack = inject(PageStack);
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
-  private readonly sending = new Tap({ aside: true });
+  private readonly sending = new Tap({ keepsPageUsable: true });
   /** Has no `outcome`, because the user can correct a wrong code and try again. */
   protected readonly checking = new Tap();
 

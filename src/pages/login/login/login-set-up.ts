@@ -18,11 +18,11 @@ import { type LoginResponse } from '@models/staff/auth.api';
 import { type Staff } from '@models/staff/staff';
 import { tabIndexPage } from '@pages/home/pages';
 import { CurrentLogin } from '@shared/current-login';
-import { errorText, isPassing } from '@shared/error-text';
+import { errorText, isTemporary } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
-import { askedTwice, inTime } from '@shared/patience';
+import { withRetry, withTimeout } from '@shared/timeouts';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -106,7 +106,7 @@ export class LoginSetUp {
     this.currentLogin.begin(login);
     await orSay('模块加载错误，请重试', this.connect());
 
-    const staffs = await orSay('getStaffsByAccountId error', this.usableStaffs());
+    const staffs = await this.usableStaffs();
     if (!staffs.length) {
       this.end();
       throw new Error('您所在的企业不允许登录，请联系企业管理员');
@@ -160,9 +160,10 @@ export class LoginSetUp {
 
   /** The user's memberships in companies that let them in. */
   private async usableStaffs(): Promise<Membership[]> {
-    const staffs: Membership[] = await API.module('staff').getStaffsByAccountId();
-    const companies = await Promise.all(
-      staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId)),
+    const inTimeOrSay = <T>(answer: Promise<T>) => withTimeout(orSay('getStaffsByAccountId error', answer));
+    const staffs: Membership[] = await inTimeOrSay(API.module('staff').getStaffsByAccountId());
+    const companies = await inTimeOrSay(
+      Promise.all(staffs.map((staff) => staff.company ?? this.models.company.get(staff.companyId))),
     );
     return staffs.filter((_, at) => companies[at]?.allowLogin === EAllowLogin.ALLOWED);
   }
@@ -173,9 +174,9 @@ export class LoginSetUp {
     const staff = staffs.find(({ id }) => id === preferred) ?? staffs[0];
     // To do this twice changes no more than to do it once.
     const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
-    const current = await inTime(askedTwice(ask)).catch((error) => {
+    const current = await withTimeout(withRetry(ask)).catch((error) => {
       // The connection is signed with that of the last visit, so that nothing may have been left to change.
-      if (isPassing(error) && getSession().staffId === staff.id) return staff;
+      if (isTemporary(error) && getSession().staffId === staff.id) return staff;
       throw error;
     });
     if (!current) throw new Error('登录失败，请重试');

@@ -158,7 +158,7 @@ export class LoginPage implements OnInit, PageHooks {
     }
     const restart = () => (this.heardAt = Date.now());
     restart();
-    Work.current?.errand.clocks.push({ restart });
+    Work.current?.context.timers.push({ restart });
     this.running++;
     this.typed++;
     try {

@@ -6,7 +6,7 @@ import { tabIndexPage } from '@pages/home/pages';
 import { loginPage } from '@pages/login/pages';
 
 /** Milliseconds to wait for the server to check the stored login. */
-const patience = 7000;
+const answerTimeout = 7000;
 
 /** Shown at the start until the server has checked the stored login. */
 @Component({
@@ -34,7 +34,7 @@ export class SplashPage {
 
   private readonly stack = inject(PageStack);
   private isGone = false;
-  private readonly fallback = setTimeout(() => this.giveUpWaiting(), patience);
+  private readonly fallback = setTimeout(() => this.giveUpWaiting(), answerTimeout);
 
   constructor() {
     const login = getAuthData()?.tokenId;

@@ -4,7 +4,7 @@ import { EApproveFixedType } from '@models/approval/approval.enums';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
-import { inTime, patience } from '@shared/patience';
+import { withTimeout, answerTimeout } from '@shared/timeouts';
 import { urlPath } from '@shared/url-path';
 import { type Named } from './trip-define';
 
@@ -61,7 +61,7 @@ export class PayersService {
 
   async getCostCenterById(id: string | undefined): Promise<Named | undefined> {
     if (!id) return undefined;
-    return orNothing(() => inTime(this.host.get<Named>(urlPath`/api/v1/costCenter/${id}`), patience / 2));
+    return orNothing(() => withTimeout(this.host.get<Named>(urlPath`/api/v1/costCenter/${id}`), answerTimeout / 2));
   }
 }
 

@@ -7,7 +7,7 @@ export {
   type LegTimes,
   type TimeIn,
   byDestination,
-  elsewhere,
+  otherItemsHead,
   legTimes,
   placeCode,
   stayAt,

@@ -5,7 +5,7 @@ export {
   bookingTag,
   isReplaced,
   isSettled,
-  somebodysOrder,
+  unassignedOrderTag,
   spentOn,
   takesBookings,
   takesPart,

@@ -41,7 +41,7 @@ export const takesPart = (
 ): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
 /** The tag of a booking if it isn't known which of several travellers it is for. */
-export const somebodysOrder: Tag = { text: '已有订单', tone: '' };
+export const unassignedOrderTag: Tag = { text: '已有订单', tone: '' };
 
 /**
  * The tag for the booking state of a trip's item. `lacking` are the travellers who still need a ticket or a room. If it
@@ -58,7 +58,7 @@ export function bookingTag(
   if (text === '待支付') return { text, tone: 'mark' };
   if (lacking && lacking.length < travellers) return { text: '部分预订', tone: 'mark' };
   if (text === '待预订') return undefined;
-  return travellers > 1 ? somebodysOrder : { text, tone: 'done' };
+  return travellers > 1 ? unassignedOrderTag : { text, tone: 'done' };
 }
 
 /** Whether to show what the trip has cost instead of what is booked: if it is finished, or on pages about expenses. */

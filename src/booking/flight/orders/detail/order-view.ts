@@ -5,7 +5,7 @@ import { certificateTypeOf } from '../../../core/booking.enums';
 import { ESupplierNameText, EplaneOrderStatus as State, EplaneOrderStatusText } from '../../../core/order.enums';
 import { type PriceBreakdown } from '../../../core/prices';
 import { type Spending, amountOf, costOf, spentOn, stateOf, totalLabelOf } from '../../../core/trade';
-import { type OrderNotice, type OrderStanding, type OrderStatus } from '../../../orders';
+import { type OrderNotice, type OrderAccess, type OrderStatus } from '../../../orders';
 import { type TicketRequest } from '../../../orders/pages';
 import { hasNewPrice } from '../list/plane-card';
 import { type PlaneOrderDetail, type PlaneOrderEntry } from '../plane-orders';
@@ -26,7 +26,7 @@ const titledInHistory = [
 export class OrderView {
   constructor(
     readonly order: PlaneOrderDetail,
-    private readonly standing?: OrderStanding<PlaneOrderEntry>,
+    private readonly standing?: OrderAccess<PlaneOrderEntry>,
   ) {}
 
   get historyTitle(): string | undefined {
@@ -41,7 +41,7 @@ export class OrderView {
     return !this.history && this.hasFailed;
   }
 
-  get due(): OrderStanding['due'] {
+  get due(): OrderAccess['due'] {
     return this.standing?.due;
   }
 

@@ -62,7 +62,7 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   /** A failure isn't shown: the message about the refund or change just appears again at the next visit. */
-  private readonly marking = bookingTap({ aside: true, isTold: () => true });
+  private readonly marking = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
   private readonly book = {
     find: (query: OrderQuery) => this.service.getPlaneOrderList(query),

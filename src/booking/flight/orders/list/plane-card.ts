@@ -1,6 +1,6 @@
 import { EOtherOrderStatus, EplaneOrderStatus } from '../../../core/order.enums';
 import { amountOf, stateOf } from '../../../core/trade';
-import { type OrderCard, type Stamp, awaitsPayment, isClosed, isUntimed } from '../../../orders';
+import { type OrderCard, type Stamp, awaitsPayment, isClosed, showsState } from '../../../orders';
 import { type PlaneOrderEntry, type PlaneOrderSummary } from '../plane-orders';
 
 const changeStates = [
@@ -41,7 +41,7 @@ export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: Plan
 /** Whether the card shows the order's state. An unpaid change shows it, too. */
 function namesState(order: PlaneOrderSummary): boolean {
   if (hasNewPrice(order) || isClosed(order)) return false;
-  return isUntimed(order) || order.orderStatus === EplaneOrderStatus.WAIT_CHANGE;
+  return showsState(order) || order.orderStatus === EplaneOrderStatus.WAIT_CHANGE;
 }
 
 function stampsOf({ orderStatus, orderPayStatus }: PlaneOrderSummary): Stamp[] {

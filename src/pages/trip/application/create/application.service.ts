@@ -40,7 +40,7 @@ export class ApplicationService {
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };
     const module = API.module('travelBudget');
-    // Nobody sees the approval request before `handOver`. So if no answer comes, the user can simply try again.
+    // Nobody sees the approval request before `submitToApprover`. So if no answer comes, the user can simply try again.
     const ask = async () => (await inPreparation(() => module.getTravelPolicyBudgetNew(application, false))).approveId;
     try {
       return await ask();
@@ -59,7 +59,7 @@ export class ApplicationService {
     return total;
   }
 
-  async handOver(approveId: string, approveUser: Named | undefined): Promise<void> {
+  async submitToApprover(approveId: string, approveUser: Named | undefined): Promise<void> {
     await API.module('approve').submitApproveNew({ approveId, approveUser, project: '', version: 2 });
   }
 }

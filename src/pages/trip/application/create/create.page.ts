@@ -42,7 +42,7 @@ import { PayerChoice } from './payer-choice';
 import { hasRoute } from './trip-checks';
 import { TripForm } from './trip-form';
 import { TripLocks } from './trip-locks';
-import { TripSubmission, tripHandedIn } from './trip-submission';
+import { TripSubmission, tripSubmitted } from './trip-submission';
 
 const mostAvatars = 6;
 
@@ -85,7 +85,7 @@ export class CreatePage extends PageBase {
   private payerSettled?: Promise<boolean>;
   /** The payer that the user has just chosen. The form shows it until `trip` is updated. */
   protected newPayer?: FeeCollector;
-  private readonly changingPayer = new Tap({ aside: true });
+  private readonly changingPayer = new Tap({ keepsPageUsable: true });
   private readonly settling = new Tap({ overlay: '' });
   private readonly takingUp = new Tap();
 
@@ -94,7 +94,7 @@ export class CreatePage extends PageBase {
     const stop = inject(PhoneShell).onKeyboard((isOpen) => this.bus.publish(isOpen ? hideTabs : showTabs));
     const life = inject(DestroyRef);
     life.onDestroy(stop);
-    this.bus.subscribe(tripHandedIn, (trip) => this.withdraw(trip), life);
+    this.bus.subscribe(tripSubmitted, (trip) => this.withdraw(trip), life);
     fetchAhead(approveSuccessPage);
   }
 

@@ -3,7 +3,7 @@ import { ModelRegistry } from '@api/model';
 import { lastApproveUser, lastCostCenter, lastFeeCollected, lastFeeCollectedType } from '@app/services/trip-keys';
 import { type Staff } from '@models/staff/staff';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
-import { inTime, patience, secondTry } from '@shared/patience';
+import { withTimeout, answerTimeout, retryAfter } from '@shared/timeouts';
 import { type PayerResult } from '../pages';
 import { PayersService } from '../payers.service';
 import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
@@ -36,10 +36,10 @@ export class PayerChoice {
   private enteredAt = 0;
 
   /** Starts the requests whose results `preset` needs. */
-  actAs(staff: Staff): void {
+  startLookups(staff: Staff): void {
     this.staff = staff;
     this.enteredAt = Date.now();
-    this.ownPayers = inTime(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), patience / 2);
+    this.ownPayers = withTimeout(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), answerTimeout / 2);
     // `preset` handles this failure.
     this.ownPayers.catch(() => {});
     this.processSought = this.seekCommonProcess();
@@ -47,7 +47,7 @@ export class PayerChoice {
 
   private async seekCommonProcess(): Promise<void> {
     const asked = this.payers.getApprovalProcessByCompanyId(this.staff.companyId);
-    const processes = await inTime(asked, patience / 2).catch(console.error);
+    const processes = await withTimeout(asked, answerTimeout / 2).catch(console.error);
     this.hasCommonProcess ||= !!processes?.length;
   }
 
@@ -59,12 +59,12 @@ export class PayerChoice {
     await this.processSought;
     const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
     // If the requests so far were slow, the next ones get a shorter timeout. Otherwise the whole page would time out.
-    const limit = Date.now() - this.enteredAt < patience / 2 ? patience / 2 : secondTry;
+    const limit = Date.now() - this.enteredAt < answerTimeout / 2 ? answerTimeout / 2 : retryAfter;
     const [approval] = await Promise.all([
       this.approvalFor(trip, limit),
       hasCostCenter || this.getCostCenter(trip, limit),
     ]);
-    this.settle(trip, approval);
+    this.applyApproval(trip, approval);
   }
 
   /**
@@ -73,18 +73,18 @@ export class PayerChoice {
    */
   async approvalFor(
     { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
-    limit = patience / 2,
+    limit = answerTimeout / 2,
   ): Promise<Approval> {
     if (!payer) return {};
     const approval = this.approvalOf(payer, feeCollectedType, () => this.usualApprover(payer, approveUser));
-    const known = await inTime(approval, limit).catch(console.error);
+    const known = await withTimeout(approval, limit).catch(console.error);
     if (known) return known;
     const isOwn = approveUser?.id === this.staff.id;
     return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
   }
 
   /** Applies the result of `approvalFor` to the trip that the form shows from now on. */
-  settle(trip: TripDefine, { hasProcess = false, isFixed = false, approver }: Approval): void {
+  applyApproval(trip: TripDefine, { hasProcess = false, isFixed = false, approver }: Approval): void {
     this.companyHasApprovalProcess = hasProcess;
     this.isApproverFixed = isFixed;
     trip.approveUser = approver;
@@ -106,7 +106,7 @@ export class PayerChoice {
     }
     trip.feeCollectedType = type;
     trip.feeCollected = value;
-    this.settle(trip, approval);
+    this.applyApproval(trip, approval);
     await this.getCostCenter(trip);
     lastFeeCollectedType.set(trip.feeCollectedType);
     lastFeeCollected.set(trip.feeCollected);
@@ -122,7 +122,7 @@ export class PayerChoice {
    * Loads the approver again. If they have left the company, removes them from the form and returns a message for the
    * user.
    */
-  async complaintOfApprover(trip: TripDefine): Promise<string | undefined> {
+  async checkApprover(trip: TripDefine): Promise<string | undefined> {
     const approver = trip.approveUser;
     if (!approver || this.companyHasApprovalProcess) return undefined;
     ModelRegistry.staff.forget(({ id }) => id === approver.id);
@@ -185,10 +185,10 @@ export class PayerChoice {
   }
 
   /** Sets the cost centre if there is only one. If the request fails, the user has to choose. */
-  private async getCostCenter(trip: TripDefine, limit = patience / 2): Promise<void> {
+  private async getCostCenter(trip: TripDefine, limit = answerTimeout / 2): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
-    const candidates = await inTime(this.payers.getCostCenters(payer.id), limit).catch(console.error);
+    const candidates = await withTimeout(this.payers.getCostCenters(payer.id), limit).catch(console.error);
     if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
   }
 }

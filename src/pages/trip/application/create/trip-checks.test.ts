@@ -1,5 +1,5 @@
 import { type DestinationDefine, type TripDefine, defaultTrip } from '../trip-define';
-import { complaintsOf, hasRoute, totalOf, tripToQuery } from './trip-checks';
+import { problemsOf, hasRoute, totalOf, tripToQuery } from './trip-checks';
 import { TripLocks } from './trip-locks';
 
 const [home, a, b] = ['home', 'a', 'b'].map((id) => ({ id, name: id }));
@@ -62,10 +62,10 @@ describe('the checks of a trip', () => {
       { goBackPlace: a, round: false },
       ['最后一程出差地点和返回地不能相同'],
     ],
-  ])('find %s', (_, differences, expected) => expect(complaintsOf(trip(differences), true)).toEqual(expected));
+  ])('find %s', (_, differences, expected) => expect(problemsOf(trip(differences), true)).toEqual(expected));
 
   it('need no approver if there is an approval process, but need an origin for several destinations', () => {
-    expect(complaintsOf(trip({ approveUser: undefined }), false)).toEqual([]);
+    expect(problemsOf(trip({ approveUser: undefined }), false)).toEqual([]);
     const two = stays(stay(11), stay(12));
     const forms = [{ origin: null }, two, { ...two, origin: null }, stays()];
     expect(forms.map((form) => hasRoute(trip(form)))).toEqual([true, true, false, false]);

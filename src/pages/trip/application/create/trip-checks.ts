@@ -13,7 +13,7 @@ export function hasRoute({ origin, destinationList }: TripDefine): boolean {
 }
 
 /** Messages about why the trip can't be submitted: only the first problem, or one for each destination. */
-export function complaintsOf(trip: TripDefine, needsApprover: boolean): string[] {
+export function problemsOf(trip: TripDefine, needsApprover: boolean): string[] {
   const { origin, goBackPlace, destinationList: stays } = trip;
   if (!trip.feeCollected) return ['请选择部门/项目'];
   if (needsApprover && !trip.approveUser) return ['请选择审批人'];
@@ -44,7 +44,7 @@ function complaintOf(stay: DestinationDefine, previous: DestinationDefine | unde
   return isReasonLength(reason.trim()) ? undefined : '事由内容需要在10-20字内';
 }
 
-/** Converts a trip to the query that the server expects. Only for trips that `complaintsOf` has found correct. */
+/** Converts a trip to the query that the server expects. Only for trips that `problemsOf` has found correct. */
 export function tripToQuery(trip: TripDefine, modification?: Modification): TripQuery {
   const isNeedTraffic = needsTraffic(trip);
   return {

@@ -45,7 +45,7 @@ export class TripForm {
   /** The earliest arrival that the user can choose. */
   nowDate = now();
   /** Whether the server has accepted the trip. The form still shows the trip until another page covers it. */
-  isHandedIn = false;
+  isSubmitted = false;
   /** Whether the trip had begun when the form was entered. */
   isBefore = false;
 
@@ -58,7 +58,7 @@ export class TripForm {
     this.history = tripHistory.get();
     this.currentStaff = await this.organisation.currentStaff();
     this.nowDate = now().add(1, 'hour');
-    this.payer.actAs(this.currentStaff);
+    this.payer.startLookups(this.currentStaff);
 
     let stored = this.drafts.restore(this.tripData);
     let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
@@ -88,11 +88,11 @@ export class TripForm {
   }
 
   /** Loads approver and travellers again. Removes those who have left the company, and returns messages about them. */
-  async complaintsOfPeople(trip: TripDefine): Promise<string[]> {
+  async checkPeople(trip: TripDefine): Promise<string[]> {
     const ids = this.travellersIds;
     ModelRegistry.staff.forget(({ id }) => id !== this.currentStaff.id && ids.includes(id));
     const [ofApprover] = await Promise.all([
-      this.payer.complaintOfApprover(trip),
+      this.payer.checkApprover(trip),
       // If this request fails, the trip is submitted anyway, and the server checks the travellers.
       this.setTravellers(ids).catch(console.error),
     ]);
@@ -104,7 +104,7 @@ export class TripForm {
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
     // After a timeout, the user may have begun another trip, which must stay.
     if (!mayAct()) return;
-    this.payer.settle(trip, approval);
+    this.payer.applyApproval(trip, approval);
     this.trip = trip;
     await this.setTravellers(trip.staffList);
   }
@@ -113,7 +113,7 @@ export class TripForm {
     this.trip = defaultTrip();
     this.tripData = undefined;
     this.isBefore = false;
-    this.isHandedIn = false;
+    this.isSubmitted = false;
     this.travellersIds = [this.currentStaff.id];
     this.travellersList = [this.currentStaff];
   }
@@ -124,7 +124,7 @@ export class TripForm {
    */
   keep(): void {
     const { origin, destinationList } = this.trip;
-    if (this.isHandedIn || !(origin || destinationList.length)) return;
+    if (this.isSubmitted || !(origin || destinationList.length)) return;
     const trip = { ...this.trip, staffList: this.travellersIds };
     if (this.modification) {
       this.modified = trip;

@@ -9,7 +9,7 @@ import { failIfGivenUp } from '@shared/work';
 import { type TripDefine } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
-import { complaintsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
+import { problemsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
 import { TripForm } from './trip-form';
 
 /** The result of a submission. After `stopped`, the user stays on the form and sees the messages. */
@@ -19,7 +19,7 @@ export type Outcome =
   | { end: 'submitted'; approveId: string };
 
 /** Published when the server has accepted a trip. That may be long after the user was told of a timeout. */
-export const tripHandedIn = topic<TripDefine>('trip:handedIn');
+export const tripSubmitted = topic<TripDefine>('trip:handedIn');
 
 const stopped = (...messages: string[]): Outcome => ({ end: 'stopped', messages });
 
@@ -53,28 +53,28 @@ export class TripSubmission {
 
     trip.staffList = form.travellersIds;
     if (!hasRoute(trip)) return stopped();
-    const complaints = complaintsOf(trip, !form.payer.companyHasApprovalProcess);
+    const complaints = problemsOf(trip, !form.payer.companyHasApprovalProcess);
     if (complaints.length) return stopped(...complaints);
     trip.traffic = needsTraffic(trip);
     const query = tripToQuery(trip, modification);
 
     this.drafts.keep(trip);
     const [ofPeople, isAllowed] = await Promise.all([
-      form.complaintsOfPeople(trip),
+      form.checkPeople(trip),
       this.server.policyAllows(form.currentStaff, query),
     ]);
     if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
       // The budget takes the server some time, and somebody may have left the company since the check.
-      const reasons = isUnanswered(error) ? [] : await form.complaintsOfPeople(trip);
+      const reasons = isUnanswered(error) ? [] : await form.checkPeople(trip);
       if (!reasons.length) throw error;
       return stopped(...reasons);
     });
     if (outcome.end === 'submitted') {
-      form.isHandedIn = true;
+      form.isSubmitted = true;
       this.drafts.forget(trip);
-      this.bus.publish(tripHandedIn, trip);
+      this.bus.publish(tripSubmitted, trip);
       await tell?.(outcome.approveId);
       form.resetTrip();
       form.destoryModfiyTripFlag();
@@ -92,7 +92,7 @@ export class TripSubmission {
     // After a timeout, the user is back on the form, so the trip must not be submitted any more.
     failIfGivenUp();
     // A trip without costs needs no approval.
-    if (total > 0) await this.server.handOver(approveId, query.approveUser);
+    if (total > 0) await this.server.submitToApprover(approveId, query.approveUser);
     getSession().travellerIds = [];
     if (total < 0) return { end: 'noBudget', approveId };
     return { end: 'submitted', approveId };

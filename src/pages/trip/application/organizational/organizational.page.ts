@@ -27,9 +27,9 @@ export class OrganizationalPage implements OnInit {
    * Loads what the user chose last: a department, or its staff in another order. Until then, the page shows the old
    * list.
    */
-  private wanted = () => this.getDepartment(this.dep?.id);
+  private loadChoice = () => this.getDepartment(this.dep?.id);
 
-  protected readonly view = new LoadedRecord(() => this.wanted());
+  protected readonly view = new LoadedRecord(() => this.loadChoice());
   /**
    * The sort order on the button. It stays when the user opens another department, although the server sorts that one.
    */
@@ -70,7 +70,7 @@ export class OrganizationalPage implements OnInit {
 
   private turnTo(wanted: () => Promise<DepartmentView>): Promise<boolean> {
     return this.turning.open(async () => {
-      this.wanted = wanted;
+      this.loadChoice = wanted;
       await this.view.reload();
       if (this.view.error) throw this.view.error;
     });

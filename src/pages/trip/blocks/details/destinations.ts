@@ -15,7 +15,7 @@ export interface DestinationHead {
 }
 
 /** The heading of the card for items that belong to no destination. */
-export const elsewhere: DestinationHead = { title: '其他安排', reason: '', cities: [], dates: '' };
+export const otherItemsHead: DestinationHead = { title: '其他安排', reason: '', cities: [], dates: '' };
 
 /**
  * Groups a trip's items by the index of their destination. Items without a valid index go into `astray`: they must be
@@ -79,7 +79,7 @@ export function destinationsOf(request: TripApprove, timeIn = asGiven): Destinat
     const cities = request.deptCityCode ? (hasRoute ? routeOf(lines[0]) : []) : [codes[0]];
     return { ...stayAt(request, at, timeIn), cities, lines };
   });
-  return astray.length ? [...destinations, { ...elsewhere, lines: linesAt(astray) }] : destinations;
+  return astray.length ? [...destinations, { ...otherItemsHead, lines: linesAt(astray) }] : destinations;
 }
 
 /** The first and the last day of a hotel stay or an allowance, in the destination's time zone. */

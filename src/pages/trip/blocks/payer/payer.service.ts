@@ -18,7 +18,7 @@ export class PayerService {
     const store = feeCollectedType === EFeeCollectedType.DEPARTMENT ? this.models.department : this.models.project;
     const [costCenter, collector] = await Promise.all([
       this.costCenter(newCostCenterId).catch(() => undefined),
-      store.getAlone(feeCollected),
+      store.getWithoutReferences(feeCollected),
     ]);
     return costCenter?.name || collector?.name || '';
   }

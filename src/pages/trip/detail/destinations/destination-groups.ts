@@ -1,7 +1,14 @@
 import { type AnyTripDetail, type DetailBudget } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
-import { type DestinationHead, type TimeIn, byDestination, elsewhere, placeCode, stayAt } from '@pages/trip/blocks';
+import {
+  type DestinationHead,
+  type TimeIn,
+  byDestination,
+  otherItemsHead,
+  placeCode,
+  stayAt,
+} from '@pages/trip/blocks';
 import { takesBookings, timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { daysUntil, now } from '@shared/dates';
@@ -22,7 +29,7 @@ export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?:
     const cities = plan.deptCityCode ? routeOf(details[0]) : [plan.arrivalCityCode || codes[0]];
     return { ...stayAt(plan, at, timeIn), cities, details };
   });
-  return astray.length ? [...groups, { ...elsewhere, details: astray }] : groups;
+  return astray.length ? [...groups, { ...otherItemsHead, details: astray }] : groups;
 }
 
 /** The city codes where a journey starts and ends. Empty if one of them is missing. */

@@ -12,7 +12,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { EPageType, EPlanStatus, ETripType } from '@models/trip/trip.enums';
 import { CityNameComponent, type Tag } from '@pages/trip/blocks';
 import { addInvoicePage } from '@pages/trip/expenses/pages';
-import { bookingTag, isReplaced, somebodysOrder, timesOf } from '@pages/trip/list';
+import { bookingTag, isReplaced, unassignedOrderTag, timesOf } from '@pages/trip/list';
 import { asList } from '@shared/as-record';
 import { type Time } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
@@ -87,7 +87,7 @@ export class TpDetailItemComponent {
     const [item, plan, tickets] = [this.item(), this.tripPlan(), this.tickets()];
     const { travellers, lacking } = tickets ? this.service.onItem(item, plan, tickets) : {};
     const tag = bookingTag(item, travellers ? { staffList: travellers.map(({ id }) => id) } : plan, lacking);
-    return tag && { tag, lacking: tag === somebodysOrder ? '' : namesOf(lacking ?? []) };
+    return tag && { tag, lacking: tag === unassignedOrderTag ? '' : namesOf(lacking ?? []) };
   }
 
   protected get isCancelled(): boolean {

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { type PageHooks, pageParams } from '@app/navigation';
-import { BookingService, isAtWork } from '@app/packages/entry-services';
+import { BookingService, isInProgress } from '@app/packages/entry-services';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
 import { isReplaced } from '@pages/trip/list';
 import { TpOrderComponent, TpOrderItemComponent } from '@pages/trip/orders';
 import { LoadedRecord } from '@shared/loaded-record';
-import { lookAgain, lookOnReturn } from '@ui/look-again';
+import { pollWhile, reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanOrderPage } from '../pages';
@@ -42,9 +42,9 @@ export class TripPlanOrderPage implements PageHooks {
   }
 
   constructor() {
-    const isBusy = () => !!this.booked.value?.orders.some(({ state }) => isAtWork(state));
-    lookAgain(isBusy, () => this.booked.reload());
-    lookOnReturn(() => this.booked.refresh());
+    const isBusy = () => !!this.booked.value?.orders.some(({ state }) => isInProgress(state));
+    pollWhile(isBusy, () => this.booked.reload());
+    reloadOnReturn(() => this.booked.refresh());
   }
 
   pageWillEnter(): void {

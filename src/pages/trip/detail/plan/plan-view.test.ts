@@ -2,16 +2,16 @@ import { EModifyStatus } from '@api/model/enums';
 import { EAuditStatus } from '@models/trip/invoice.enums';
 import { EOrderStatus, EPageType, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { daysFromToday } from '@shared/dates';
-import { type Standing, controlsOf, figuresOf, hasMisfits } from './plan-view';
+import { type PlanState, controlsOf, figuresOf, hasMisfits } from './plan-view';
 
-type Plan = Partial<Standing['tripPlan']>;
+type Plan = Partial<PlanState['tripPlan']>;
 
 const { PLAN, INVOICE } = EPageType;
 const { CANCEL, COMPLETE, EXPIRED, RESERVED } = EPlanStatus;
 const { WAIT_SUBMIT, WAIT_PAYMENT, SUCCESS, DEAL_DONE, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
 /** A plan with an allowance of 300 yuan, and with one journey for each booking state in `bookings`. */
-function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Standing {
+function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): PlanState {
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {
     isOwn: true,
@@ -33,7 +33,7 @@ function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): Stan
 
 const over = { status: RESERVED, backAt: daysFromToday(-1, 23).toDate() };
 
-it.each<[string, Standing, number, string]>([
+it.each<[string, PlanState, number, string]>([
   ['on its last day, with nothing booked', standing({}), PLAN, '撤销申请 修改行程'],
   ['with a booking begun', standing({}, [WAIT_SUBMIT, WAIT_PAYMENT]), PLAN, '修改行程'],
   ['just cancelled', { ...standing({}), isCalledOff: true }, PLAN, '修改行程'],
@@ -66,7 +66,7 @@ it.each<[string, Standing, number, string]>([
 
 const finished = (spent: number) => standing({ status: COMPLETE, budget: 1000 }, [DEAL_DONE], spent - 300);
 
-it.each<[Partial<Standing>, number, string]>([
+it.each<[Partial<PlanState>, number, string]>([
   [{}, PLAN, '总预算-- 预订总价--'],
   [{ ...standing({}), details: undefined }, PLAN, '总预算￥1,234.5 预订总价--'],
   [{ ...finished(987.5), details: undefined }, PLAN, '总预算￥1,000 实际支出--'],

@@ -17,7 +17,7 @@ import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
 /** The data that decides about the buttons and amounts on the page of a trip plan. */
-export interface Standing {
+export interface PlanState {
   tripPlan: Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId' | 'backAt' | 'budget'>;
   details: readonly Pick<TripDetail, 'type' | 'status' | 'reserveStatus' | 'expenditure'>[];
   /** Whether the user applied for the trip. Others can only look at it, but travellers can also hand in invoices. */
@@ -54,7 +54,7 @@ const controls = {
 };
 
 /** Whether the operation only leads to another page. */
-export const leadsOn = (operation: Operation): boolean =>
+export const opensPage = (operation: Operation): boolean =>
   ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 
 /** Operations that everybody can use, not only the person who applied for the trip. */
@@ -64,7 +64,7 @@ const isForCompanions = (operation: Operation): boolean => operation === 'routeT
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
 /** The buttons at the bottom of the page. `view` is an `EPageType`, or NaN if the page was opened without one. */
-export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }: Standing, view: number): Control[] {
+export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }: PlanState, view: number): Control[] {
   const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
   if (!status) return [];
   if (isReplaced(tripPlan)) return [{ operation: 'openReplacement', ...controls.openReplacement }];
@@ -105,7 +105,7 @@ export function hasMisfits(
 }
 
 /** The amounts at the top of the page, for companies that use budgets. They are "--" until the data is loaded. */
-export function figuresOf({ tripPlan, details }: Partial<Standing>, view: number): Figure[] {
+export function figuresOf({ tripPlan, details }: Partial<PlanState>, view: number): Figure[] {
   if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
   const { status, budget } = tripPlan ?? {};
   const isPlanView = view === EPageType.PLAN;

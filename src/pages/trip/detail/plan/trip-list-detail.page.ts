@@ -18,7 +18,7 @@ import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CallCustomServiceComponent } from '@widgets/call-service/call-custom-service.component';
@@ -26,7 +26,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { TpDetailComponent } from '../destinations/tp-detail.component';
 import { budgetDetailPage, modifiedListPage, saveRewardPage, tripListDetailPage, tripPlanOrderPage } from '../pages';
 import { countFailed } from './plan-invoices';
-import { type Figure, type Operation, controlsOf, figuresOf, hasMisfits, leadsOn } from './plan-view';
+import { type Figure, type Operation, controlsOf, figuresOf, hasMisfits, opensPage } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
 /** An approved trip, with its bookings or its invoices. The user can also modify, cancel or finish the trip. */
@@ -117,7 +117,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   constructor() {
     super();
-    lookOnReturn(() => this.acting.busy || this.tripInit());
+    reloadOnReturn(() => this.acting.busy || this.tripInit());
   }
 
   pageWillEnter(): void {
@@ -144,7 +144,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected start(operation: Operation, shown: ShownPlan): void {
     const go = () => this[operation](shown);
-    void (leadsOn(operation) ? this.opening.open(go) : this.starting.run(go));
+    void (opensPage(operation) ? this.opening.open(go) : this.starting.run(go));
   }
 
   private async openReplacement({ tripPlan }: ShownPlan): Promise<void> {
@@ -154,7 +154,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
     // This button only appears if nothing is booked, so there are no known orders to warn about.
-    const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.asItIsNow(shown.tripPlan)]);
+    const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.reloadPlan(shown.tripPlan)]);
     if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
     // The page may have loaded the plan again since the tap, so `shown` can be outdated.
     if (this.plan.value) this.plan.value.isCalledOff = true;

@@ -44,7 +44,7 @@ export class TripPlanService {
   }
 
   /** Loads the plan again, because other travellers may have booked since. */
-  async asItIsNow({ id }: TripPlan): Promise<TripPlan> {
+  async reloadPlan({ id }: TripPlan): Promise<TripPlan> {
     this.models.forgetTrip(id);
     const plan = await this.models.tripPlan.get(id);
     if (!plan) throw ERR.DATA_NOT_EXIST();
@@ -99,7 +99,7 @@ export class TripPlanService {
     if (!request) return !!(await this.tripApproves.oaRrollBackTripModification({ id: targetApproveId }));
     const withdrawal = { id: targetApproveId, cancelRemark: '' };
     if (!(await this.approvals.report(plan, 'rollBackTripModification', withdrawal))) return false;
-    return !!(await this.approvals.reportAgain(request, () =>
+    return !!(await this.approvals.sendSecondCall(request, () =>
       this.tripApproves.oaRrollBackTripModification(withdrawal),
     ));
   }

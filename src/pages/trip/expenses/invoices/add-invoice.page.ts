@@ -128,7 +128,7 @@ export class AddInvoicePage extends PageBase {
     const problem = entryProblem(forms.newInvoice);
     if (problem) return this.msgbox.log(problem);
     if (!(await form.isReady())) return;
-    const isAsSent = forms.asNow(forms.newInvoice);
+    const isAsSent = forms.unchangedCheck(forms.newInvoice);
     const enter = async () => {
       const invoice = await this.service.create(claim, forms.newInvoice);
       // The new invoice appears at once, even if the list loads slowly.
@@ -150,7 +150,7 @@ export class AddInvoicePage extends PageBase {
     const problem = editProblem(draft);
     if (problem) return this.msgbox.log(problem);
     if (!(await form.isReady())) return;
-    const isAsSent = this.forms.asNow(draft);
+    const isAsSent = this.forms.unchangedCheck(draft);
     const save = async () => {
       await changes.save(draft, (values) => this.service.change(invoice, values));
       if (isAsSent()) this.forms.endEdit(invoice);

@@ -42,7 +42,7 @@ export class InvoiceForms {
    * Remembers the data of a form before it is sent. After the answer, the returned function tells whether the user has
    * left the form unchanged.
    */
-  asNow(draft: InvoiceDraft): () => boolean {
+  unchangedCheck(draft: InvoiceDraft): () => boolean {
     const text = () => JSON.stringify(draft);
     const now = text();
     return () => text() === now;

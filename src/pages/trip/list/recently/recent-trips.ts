@@ -13,7 +13,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { identityChanged } from '@shared/login-topics';
 import { type ListPage } from '@shared/paged-list';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { type OrdersAhead, TripOrdersService } from '../trip-order/trip-orders.service';
+import { type PrefetchedOrders, TripOrdersService } from '../trip-order/trip-orders.service';
 import { RecentTripsService } from './recent-trips.service';
 import { type TripCard, contactArrAndSort } from './trip-card';
 
@@ -33,7 +33,7 @@ export class RecentTrips {
   /** Whether the user has adopted a recommended solution, by trip id. There is no entry if the request failed. */
   readonly adopted = new Map<string, boolean>();
   /** Orders that were requested before their cards exist, by trip id. The cards take them from here. */
-  readonly ordersAhead: OrdersAhead = new Map();
+  readonly prefetchedOrders: PrefetchedOrders = new Map();
 
   private readonly service = inject(RecentTripsService);
   private readonly orders = inject(TripOrdersService);
@@ -49,7 +49,7 @@ export class RecentTrips {
   private readonly hideList = new LoadedRecord(() => this.service.checkDisplay());
   private readonly requests = this.group((staff) => this.service.getWAIT_APPROVE(staff), errorText);
   private readonly toBook = this.group(
-    async (staff) => this.askAhead(await this.service.getWAIT_Order(staff)),
+    async (staff) => this.prefetchOrders(await this.service.getWAIT_Order(staff)),
     (error) => (error as { msg?: string } | undefined)?.msg || '商品列表获取失败',
   );
   private readonly toUpload = this.group((staff) => this.service.getWAIT_UPLOAD(staff), errorText);
@@ -63,7 +63,7 @@ export class RecentTrips {
     };
     const forget = () => {
       [this.staff, this.hideList, ...this.groups].forEach((each) => each.forget());
-      this.ordersAhead.clear();
+      this.prefetchedOrders.clear();
     };
     bus.subscribe(tripsChanged, restart, owner);
     bus.subscribe(identityChanged, forget, owner);
@@ -98,7 +98,7 @@ export class RecentTrips {
   async initPage(): Promise<void> {
     this.delList = [];
     this.isAsked = true;
-    this.ordersAhead.clear();
+    this.prefetchedOrders.clear();
     await this.staff.reload();
     if (this.staff.error) return;
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
@@ -155,14 +155,14 @@ export class RecentTrips {
    * Requests the orders before the cards appear, because the cards wait until all groups are loaded. A browser sends
    * only a few requests at a time, so the orders of the first cards come first.
    */
-  private askAhead(page: ListPage<TripCard>): ListPage<TripCard> {
+  private prefetchOrders(page: ListPage<TripCard>): ListPage<TripCard> {
     const shown = new Set(this.recentlyList.map(({ record }) => record.id));
     const ids = contactArrAndSort([page.items], () => false).map(({ record }) => record.id);
     for (const id of ids.slice(0, firstCards).filter((each) => !shown.has(each))) {
       const orders = this.orders.ordersOf(id);
       // The card itself shows this failure.
       orders.catch(() => {});
-      this.ordersAhead.set(id, orders);
+      this.prefetchedOrders.set(id, orders);
     }
     setTimeout(() => ids.forEach((id) => void this.askForAdopted(id)));
     return page;

@@ -11,7 +11,7 @@ import { ETypePage, approveDetailPage } from '@pages/approval/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { recommendDetailPage, recommendPage } from '@pages/trip/recommendation/pages';
 import { AboutDirective } from '@ui/about.directive';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ArrivalCityComponent } from '../arrival-city.component';
@@ -48,7 +48,7 @@ export class RecentlyTripPage extends PageBase {
 
   constructor() {
     super();
-    lookOnReturn(() => this.trips.isShowDel || this.pageWillEnter());
+    reloadOnReturn(() => this.trips.isShowDel || this.pageWillEnter());
   }
 
   pageWillEnter(): void {

@@ -9,7 +9,7 @@ import { EPageType, EPlanStatus } from '@models/trip/trip.enums';
 import { createPage } from '@pages/trip/application/pages';
 import { tripListDetailPage } from '@pages/trip/detail/pages';
 import { type ListPage, pagerPages } from '@shared/paged-list';
-import { lookOnReturn } from '@ui/look-again';
+import { reloadOnReturn } from '@ui/polling';
 import { ListGapComponent } from '@ui/list-gap.component';
 import { type Order, StatusList } from '@widgets/status-list/status-list';
 import { StatusListComponent } from '@widgets/status-list/status-list.component';
@@ -52,7 +52,7 @@ export class TripListPage extends PageBase {
   constructor() {
     super();
     this.bus.subscribe(tripsChanged, () => this.tripPlans.restart(), inject(DestroyRef));
-    lookOnReturn(() => this.tripPlans.refresh());
+    reloadOnReturn(() => this.tripPlans.refresh());
   }
 
   pageWillEnter(): void {

@@ -7,7 +7,7 @@ import { byStart, spanOf } from './journey-span';
 import {
   type FlightFacts,
   type FlightOrder,
-  type OrdersAhead,
+  type PrefetchedOrders,
   type TripOrders,
   TripOrdersService,
 } from './trip-orders.service';
@@ -22,7 +22,7 @@ import {
 })
 export class TripOrderComponent {
   readonly tripId = input.required<string>();
-  readonly ahead = input<OrdersAhead>();
+  readonly ahead = input<PrefetchedOrders>();
 
   private readonly service = inject(TripOrdersService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -62,7 +62,7 @@ export interface TripOrders {
 /**
  * Orders that were requested before their component exists, by trip id. The component removes the entry that it uses.
  */
-export type OrdersAhead = Map<string, Promise<TripOrders>>;
+export type PrefetchedOrders = Map<string, Promise<TripOrders>>;
 
 /** The service sends "--" if the airport has only one terminal. */
 const terminal = (name?: string) => (name === '--' ? undefined : name);

@@ -8,7 +8,7 @@ const originals = new WeakMap<object, object>();
  * nothing. In a tab, `thing` is already the proxy of the page that contains the tabs. It is unwrapped first, because
  * that page may still be open when this one is closed.
  */
-export function lentTo<T extends object>(page: PlacedPage, thing: T): T {
+export function bindToPage<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;
   const lent = new Proxy(original, {
     get(target, name) {

@@ -1,23 +1,27 @@
 /// <reference types="zone.js" />
-import { isPassing } from './error-text';
+import { isTemporary } from './error-text';
 import { isOffline, noConnection } from './offline';
-import { Work, newLoginCheck, toItsEnd } from './work';
+import { Work, newLoginCheck, runToEnd } from './work';
 
 /**
  * The usual timeout in milliseconds. After it, the app reports a failure to the user, but doesn't abort the request.
  */
-export const patience = 20_000;
+export const answerTimeout = 20_000;
 
 /**
  * Milliseconds after which a request without an answer is aborted. A browser has only six connections to a server, so
  * unanswered requests would block all later ones.
  */
-export const lost = 3 * patience;
+export const requestTimeout = 3 * answerTimeout;
 
-export const tooLate = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
+export const timeoutError = () => new Error(isOffline() ? noConnection : '连接超时，请重试');
 
 /** Rejects after the timeout. The request itself isn't aborted. */
-export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: () => Error = tooLate): Promise<T> {
+export function withTimeout<T>(
+  answer: Promise<T>,
+  milliseconds = answerTimeout,
+  failure: () => Error = timeoutError,
+): Promise<T> {
   let end = () => {};
   const late = new Promise<never>((_, fail) => (end = wait(() => fail(failure()), milliseconds)));
   return Promise.race([answer, late]).finally(() => end());
@@ -27,12 +31,15 @@ export function inTime<T>(answer: Promise<T>, milliseconds = patience, failure: 
  * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived when the
  * timeout ends are treated as failures.
  */
-export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2): Promise<PromiseSettledResult<T>[]> {
+export function allSettledWithTimeout<T>(
+  answers: Promise<T>[],
+  milliseconds = answerTimeout / 2,
+): Promise<PromiseSettledResult<T>[]> {
   let end = () => {};
   const silence = new Promise<never>((_, fail) => {
     const restart = () => {
       end();
-      end = wait(() => fail(tooLate()), milliseconds);
+      end = wait(() => fail(timeoutError()), milliseconds);
     };
     restart();
     for (const answer of answers) answer.then(restart, restart);
@@ -44,27 +51,27 @@ export function allInTime<T>(answers: Promise<T>[], milliseconds = patience / 2)
  * Caches the result of `ask` for all callers. After a failure or a timeout, the next call asks again. Without the
  * timeout, one request that never ends would block every caller.
  */
-export function keptOnceKnown<T>(ask: () => Promise<T>): () => Promise<T> {
+export function cachedAnswer<T>(ask: () => Promise<T>): () => Promise<T> {
   let answer: Promise<T> | undefined;
   const forget = () => (answer = undefined);
   return () => {
-    if (!answer) (answer = inTime(toItsEnd(ask))).catch(forget);
+    if (!answer) (answer = withTimeout(runToEnd(ask))).catch(forget);
     return answer;
   };
 }
 
 /** Milliseconds without an answer after which a read request is sent a second time. */
-export const secondTry = 5000;
+export const retryAfter = 5000;
 
 /**
- * Sends a read request, and repeats it if no answer comes within `secondTry`, or at once after a temporary error. The
+ * Sends a read request, and repeats it if no answer comes within `retryAfter`, or at once after a temporary error. The
  * first answer counts, even a refusal.
  */
-export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
+export function withRetry<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
   const first = ask();
   const isTime = new Promise<void>((resolve) => {
-    const endWait = wait(resolve, secondTry);
-    first.then(endWait, (error) => (isPassing(error) ? resolve() : endWait()));
+    const endWait = wait(resolve, retryAfter);
+    first.then(endWait, (error) => (isTemporary(error) ? resolve() : endWait()));
   });
   const second = isTime.then(() => {
     checkLogin();
@@ -76,7 +83,7 @@ export function askedTwice<T>(ask: () => Promise<T>, checkLogin = newLoginCheck(
 /** The result of one try. If this try failed with a temporary error, the result of the other try. */
 function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
   return one.catch((error) => {
-    if (isPassing(error)) return other;
+    if (isTemporary(error)) return other;
     throw error;
   });
 }
@@ -86,7 +93,7 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
  * second. Returns a function that cancels the timeout. The request stays open, because the phone may soon be online
  * again.
  */
-export function afterPatience(giveUp: () => void): () => void {
+export function onTimeout(giveUp: () => void): () => void {
   const zone = Zone.current;
   const tell = () => {
     end();
@@ -102,7 +109,7 @@ export function afterPatience(giveUp: () => void): () => void {
 }
 
 /** Sets the timer outside Angular's zone, so Angular doesn't treat the app as busy while the timer runs. */
-function wait(end: () => void, milliseconds = patience): () => void {
+function wait(end: () => void, milliseconds = answerTimeout): () => void {
   const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, milliseconds));
   return () => clearTimeout(timer);
 }

@@ -1,25 +1,25 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { isShown } from '@shared/is-shown';
-import { inTime } from '@shared/patience';
-import { apart } from '@shared/work';
+import { withTimeout } from '@shared/timeouts';
+import { runDetached } from '@shared/work';
 
 const pause = 5000;
 
 /**
  * Reloads orders every 5 seconds while a supplier is processing one, so that the user sees a new ticket without
- * reloading. Only calls `look` if `isAtWork()` is true and the page is visible. Call this where `inject` works.
+ * reloading. Only calls `look` if `isInProgress()` is true and the page is visible. Call this where `inject` works.
  */
-export function lookAgain(isAtWork: () => boolean, look: () => Promise<unknown>): void {
+export function pollWhile(isInProgress: () => boolean, look: () => Promise<unknown>): void {
   const isSeen = watched();
   let isLooking = false;
   const tick = async () => {
-    if (isLooking || !isAtWork() || !isSeen()) return;
+    if (isLooking || !isInProgress() || !isSeen()) return;
     isLooking = true;
     // Without the timeout, a request that never gets an answer would stop the polling.
-    await inTime(look()).catch(console.error);
+    await withTimeout(look()).catch(console.error);
     isLooking = false;
   };
-  const timer = apart(() => setInterval(() => void tick(), pause));
+  const timer = runDetached(() => setInterval(() => void tick(), pause));
   inject(DestroyRef).onDestroy(() => clearInterval(timer));
 }
 
@@ -33,10 +33,10 @@ const returns = ['visibilitychange', 'CONNECT_AGAIN'];
  * change. Returning to the page from another page isn't included: `pageWillEnter` is called then. Call this where
  * `inject` works.
  */
-export function lookOnReturn(look: () => unknown): void {
+export function reloadOnReturn(look: () => unknown): void {
   const isSeen = watched();
   const back = () => void (isSeen() && look());
-  apart(() => returns.forEach((event) => document.addEventListener(event, back)));
+  runDetached(() => returns.forEach((event) => document.addEventListener(event, back)));
   inject(DestroyRef).onDestroy(() => returns.forEach((event) => document.removeEventListener(event, back)));
 }
 

@@ -2,7 +2,7 @@
  * Runs inside the page. Long timers run five times as fast, and still in the same sequence. `Date` doesn't change,
  * because it must match the servers' time. So code that compares dates may still wait for an old request.
  */
-export function hurry(): void {
+export function shortenTimeouts(): void {
   const quick = (milliseconds = 0) => (milliseconds > 200 ? 200 + (milliseconds - 200) / 5 : milliseconds);
   for (const name of ['setTimeout', 'setInterval'] as const) {
     const start = window[name] as (run: () => void, time?: number, ...rest: unknown[]) => number;

@@ -1,0 +1,45 @@
+import { Endpoint } from './endpoint';
+import { type ServerRoot, withLoginRetry } from './server-root';
+import { type openTextStream, type TextStream } from './socket';
+import { disconnectedError } from './timeouts';
+
+interface SocketEvents {
+  onSent(): void;
+  /** Called with each text from the server, before the socket handles the text. */
+  onReceived(): void;
+  /** Called once, when the server, the network or the app has ended the socket. */
+  onEnd(): void;
+}
+
+/** A socket to the server. It turns the texts that the stream carries into remote calls. */
+export class ServerSocket extends Endpoint {
+  /** Resolves with the first message of the server, which contains the functions that the server offers. */
+  readonly greeting: Promise<ServerRoot>;
+
+  /** Throws an error if the address is invalid. */
+  constructor(openStream: typeof openTextStream, address: string, events: SocketEvents) {
+    let noteGreeting!: (root: ServerRoot) => void;
+    const greeting = new Promise<ServerRoot>((resolve) => (noteGreeting = resolve));
+    super({
+      send: (text) => {
+        stream.write(text);
+        events.onSent();
+      },
+      onRemote: (root) => noteGreeting(withLoginRetry(root as ServerRoot)),
+      onEnd: () => {
+        stream.end();
+        console.error('API channel ended');
+        events.onEnd();
+      },
+      onFault: (error) => console.error('API protocol error:', error),
+      endedError: disconnectedError,
+    });
+    this.greeting = greeting;
+    const onData = (text: string) => {
+      events.onReceived();
+      this.receive(text);
+    };
+    const stream: TextStream = openStream(address, { onData, onEnd: () => this.end() });
+    this.start();
+  }
+}
