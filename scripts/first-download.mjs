@@ -90,8 +90,15 @@ export function weigh(folder, files) {
 export function describeExcess({ weight, sizes }) {
   if (weight <= budget) return undefined;
   const noted = JSON.parse(readFileSync(notedSizes, 'utf8'));
+  const missing = Object.keys(noted).filter((source) => !(source in sizes));
+  const notedSizeOf = (source, size) => {
+    if (source in noted) return noted[source];
+    // A new file that is about as large as a missing one is probably that file with a new name.
+    const at = missing.findIndex((each) => Math.abs(noted[each] - size) < size / 20);
+    return at < 0 ? 0 : noted[missing.splice(at, 1)[0]];
+  };
   const grown = Object.entries(sizes)
-    .map(([source, size]) => ({ source, growth: size - (noted[source] ?? 0) }))
+    .map(([source, size]) => ({ source, growth: size - notedSizeOf(source, size) }))
     .filter(({ growth }) => growth >= 100)
     .sort((one, other) => other.growth - one.growth)
     .slice(0, 10)

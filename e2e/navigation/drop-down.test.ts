@@ -5,7 +5,7 @@ import { openList } from '../hotel/hotels';
 import { back, button } from '../screen';
 import { pressBrowserBack } from './browser-back';
 
-test('every way back closes a drop-down, and only the next one leaves the page', async ({ page, signIn }) => {
+test('every back button first closes the open drop-down, and then leaves the page', async ({ page, signIn }) => {
   const phone = await FakeShell.install(page);
   const waysBack = [() => phone.pressBack(), () => pressBrowserBack(page), () => button(page, '返回').click()];
   const panel = page.locator('drop-down');

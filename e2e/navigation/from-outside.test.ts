@@ -11,11 +11,11 @@ const linkTo = (id: string, view: 0 | 1) => `#/trip-approval/approve-detail/${id
 const dialogs = (page: Page) => page.locator('ion-alert, ion-action-sheet, ion-modal, ion-popover');
 
 for (const [opener, way, mobile, view] of [
-  ['同意', 'a notice', approver, 1],
+  ['同意', 'a notification', approver, 1],
   ['驳回', 'a web link', approver, 1],
   ['撤销申请', 'an address', applicant, 0],
 ] as const) {
-  test(`${way} closes what "${opener}" has opened, and nobody decides on the request below`, async ({
+  test(`a page opened by ${way} closes the dialog of ${opener}, and the request stays undecided`, async ({
     page,
     signIn,
   }) => {
@@ -25,7 +25,7 @@ for (const [opener, way, mobile, view] of [
     await expect(dialogs(page)).toBeVisible();
     const link = linkTo(requests.rejected, view);
     await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
-    if (way === 'a notice') await phone.tapNotice(link);
+    if (way === 'a notification') await phone.tapNotice(link);
     else if (way === 'a web link') await phone.openLink(`https://app.example.com/${link}`);
     else await page.evaluate((hash) => (location.hash = hash), link);
 
@@ -38,7 +38,7 @@ for (const [opener, way, mobile, view] of [
   });
 }
 
-test('a notice waits for a decision that is being made, and nothing of that request opens above it', async ({
+test('a page opened by a notification waits until a running approval is done, and no dialog of that request covers it', async ({
   page,
   signIn,
   control,
@@ -61,7 +61,11 @@ test('a notice waits for a decision that is being made, and nothing of that requ
   await expect(page).toHaveURL(new RegExp(requests.waiting));
 });
 
-test('a notice waits for a payment, and opens above the news of it', async ({ page, signIn, control }) => {
+test('a page opened by a notification waits until a payment is done, and opens above its result', async ({
+  page,
+  signIn,
+  control,
+}) => {
   const payRequest = 'POST /chengfan-pay/trade/pay';
   const phone = await FakeShell.install(page);
   await openLine(page, signIn, '支付三张火车票');

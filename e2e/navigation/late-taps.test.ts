@@ -10,16 +10,21 @@ test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
 interface Scene {
   name: string;
-  /** Gives what is tapped first. */
+  /** Returns the control that the test taps first. */
   begin(page: Page, signIn: SignIn): Promise<Locator>;
-  /** The button that stands there by the second tap, and what comes of it. */
+  /**
+   * The button at the same position when the second tap comes, and what appears after a successful tap on this button.
+   */
   next: string;
   outcome(page: Page): Locator;
-  /** Nothing is decided by it, so that it need not wait. */
+  /** Whether the button has no consequences, so that the second tap may count. */
   isHarmless?: boolean;
 }
 
-/** Puts the page's buttons where a sheet has its choices, which otherwise only pass under the finger as it comes. */
+/**
+ * Moves the page's buttons up to where an action sheet has its options. At their usual position, the options only pass
+ * the finger while the sheet opens.
+ */
 const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
 const scenes: Scene[] = [
@@ -33,7 +38,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('heading', { name: '提交成功' }),
   },
   {
-    name: 'the page opens on which a ticket is given back',
+    name: 'the page for a ticket refund opens',
     async begin(page, signIn) {
       await openOrders(page, signIn);
       await leaveBy(page.getByText(samples.issued));
@@ -43,7 +48,7 @@ const scenes: Scene[] = [
     outcome: (page) => heading(page, '火车退票申请已提交'),
   },
   {
-    name: 'a sheet goes',
+    name: 'an action sheet closes',
     async begin(page, signIn) {
       await openOrder(page, signIn, flights.issued);
       await leaveBy(button(page, '退票'));
@@ -54,7 +59,7 @@ const scenes: Scene[] = [
     outcome: (page) => toast(page, '请选择退票原因'),
   },
   {
-    name: 'a dialog comes',
+    name: 'a dialog opens',
     async begin(page, signIn) {
       await openList(page, signIn);
       const newPrice = button(await findCard(page, flights.newPrice), '价格变动');
@@ -68,7 +73,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByText('出票中').last(),
   },
   {
-    name: 'a question comes',
+    name: 'an alert opens',
     async begin(page, signIn) {
       await manage(page, signIn, ['发票抬头']);
       await leaveBy(page.getByRole('button', { name: '税号' }).first());
@@ -78,7 +83,7 @@ const scenes: Scene[] = [
     outcome: (page) => row(page, '发票抬头'),
   },
   {
-    name: 'a sheet with reasons comes',
+    name: 'an action sheet with reasons opens',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       await raiseActions(page);
@@ -88,7 +93,7 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('alertdialog', { name: '审批驳回' }),
   },
   {
-    name: 'an action sheet comes',
+    name: 'an action sheet opens',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       await raiseActions(page);
@@ -98,21 +103,24 @@ const scenes: Scene[] = [
     outcome: (page) => page.getByRole('alertdialog', { name: '审批通过' }),
   },
   {
-    name: 'a form goes from above an icon',
+    name: 'a form closes above an icon',
     async begin(page, signIn) {
       await manage(page, signIn, ['协议酒店']);
       await row(page, '天津').click();
       await page.getByLabel('协议价格').fill('400');
       return button(page, '保存');
     },
-    // An icon.
+    // The button only has an icon.
     next: '',
     outcome: (page) => button(page, '保存'),
     isHarmless: true,
   },
 ];
 
-/** A finger inside the page. With time running slower for all that moves, a busy machine finds the moments. */
+/**
+ * Returns functions that tap and look at positions on the page. Animations run slowly, so that the test doesn't miss
+ * the right moment on a busy machine.
+ */
 async function slowFinger(page: Page, playbackRate = 0.4) {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Animation.enable');
@@ -138,7 +146,7 @@ async function slowFinger(page: Page, playbackRate = 0.4) {
 }
 
 for (const { name, begin, next, outcome, isHarmless } of scenes) {
-  test(`a tap too many decides nothing, however late ${name}, and a later one counts`, async ({ page, signIn }) => {
+  test(`a second tap by accident does nothing while ${name}, and a later tap works`, async ({ page, signIn }) => {
     const first = await begin(page, signIn);
     await first.click({ trial: true });
     const { x, y, width, height } = (await first.boundingBox())!;
@@ -147,7 +155,7 @@ for (const { name, begin, next, outcome, isHarmless } of scenes) {
       async ({ tap, nameAt, until, now }, [x, y, next]) => {
         const spot = [x, y] as const;
         tap(spot, 3000);
-        // A sheet that goes lets taps through long before it has gone.
+        // While a sheet closes, taps already go through to the page.
         const isLeaving = () => document.querySelector('ion-app > [style*="pointer-events: none"]');
         await until(() => nameAt(spot) === next && !isLeaving());
         const came = now();
@@ -172,15 +180,15 @@ async function spotOf(control: Locator) {
 
 interface EarlyTap {
   when: string;
-  /** Gives the spot that is tapped first, and that of 同意, which can't be tapped for a moment then. */
+  /** Returns two positions. The test taps the first one. Then 同意, at the second one, can't be tapped for a moment. */
   begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
-  /** How long that moment may be, in ms. */
+  /** The longest time until 同意 can be tapped, in milliseconds. */
   limit?: number;
 }
 
 const earlyTaps: EarlyTap[] = [
   {
-    when: 'the page still moves',
+    when: 'its page was still opening',
     async begin(page, signIn) {
       await openMine(page, signIn, approver, '出差请示');
       const request = page.locator('trip-approve').first();
@@ -189,11 +197,11 @@ const earlyTaps: EarlyTap[] = [
       await back(page);
       return [await spotOf(request), agree];
     },
-    // Those who know the page tap some 400 ms after it shows.
+    // Users who know the app tap some 400 ms after the page has appeared.
     limit: 500,
   },
   {
-    when: 'a sheet above it still goes',
+    when: 'an action sheet was still closing',
     async begin(page, signIn) {
       await openRequest(page, signIn, approver, requests.waiting);
       const agree = await spotOf(button(page, '同意'));
@@ -205,7 +213,7 @@ const earlyTaps: EarlyTap[] = [
 ];
 
 for (const { when, begin, limit = Infinity } of earlyTaps) {
-  test(`a button that was tapped in vain while ${when} takes the next tap`, async ({ page, signIn }) => {
+  test(`if a tap on a button came too early because ${when}, the next tap works`, async ({ page, signIn }) => {
     const spots = await begin(page, signIn);
     const finger = await slowFinger(page, 0.2);
     const { counts, wait } = await finger.evaluate(async ({ tap, at, nameAt, until, now }, [first, agree]) => {

@@ -5,28 +5,29 @@ import { pressBrowserBack } from './browser-back';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-/** Opens a page that writes down what happens to it and to the pages opened from it. */
+/** Opens a trial page. It lists its own page events, and those of the pages opened from it. */
 async function openTrial(page: Page, name = '首页') {
   await page.goto(`./#/workshop/trial/${name}`);
   await expect(title(page)).toHaveText(name);
 }
 
-/** Opens a trial page inside a tab. The frame's own stack knows no swipe. */
+/** Opens a trial page inside a tab, because the app's root stack has no swipe back. */
 async function openTrialTab(page: Page) {
   await openTrial(page);
   await tap(page, '标签页');
   await expect(record(page).last()).toHaveText('首页：已被覆盖');
 }
 
-/** Of the page in front. */
+/** The title bar of the top page. */
 const title = (page: Page) => page.getByRole('banner').last();
 const tap = (page: Page, name: string) => button(page, name).last().click();
 const record = (page: Page) => page.getByRole('list', { name: '记录' }).last().getByRole('listitem');
 
-/** Draws a finger from the left edge across the screen, by way of these places. */
+/** Swipes from the left edge of the screen to each of these x positions. */
 async function swipe(page: Page, ...places: number[]) {
   const finger = await page.context().newCDPSession(page);
-  // The speed of the finger counts, so it goes by a clock of its own.
+  // The app measures the speed of the swipe, so the events get their own times, independent of the speed of the
+  // machine.
   let timestamp = Date.now() / 1000;
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
     timestamp += 0.016;
@@ -59,12 +60,12 @@ test('a page that refuses or fails to load never appears', async ({ page, faults
     await expect(record(page).filter({ hasText: `没有打开${name}` })).toBeVisible();
     await expect(page.getByRole('banner')).toHaveText(['首页']);
   }
-  // Its failure is reported.
+  // The app reports the error of the page that fails to load.
   expect(faults.splice(0)).toEqual(['trial page that fails to load']);
 });
 
 for (const [way, goBack] of Object.entries(waysBack)) {
-  test(`a page can ask before it is left by ${way}`, async ({ page }) => {
+  test(`a page can ask the user before they leave it by ${way}`, async ({ page }) => {
     await openTrialTab(page);
     await tap(page, '离开前询问的页');
     await expect(record(page).last()).toHaveText('离开前询问的页：已显示');
@@ -77,7 +78,7 @@ for (const [way, goBack] of Object.entries(waysBack)) {
   });
 }
 
-test('a page is left only when the finger goes through with the swipe', async ({ page }) => {
+test('a swipe back only leaves the page if the finger does not turn back', async ({ page }) => {
   await openTrialTab(page);
   await tap(page, '普通页');
   await expect(record(page).last()).toHaveText('普通页：已显示');
@@ -96,7 +97,7 @@ test('a page is left only when the finger goes through with the swipe', async ({
     ]);
 });
 
-test('pages can be taken out from below', async ({ page }) => {
+test('pages below the top page can be removed', async ({ page }) => {
   await openTrial(page);
   for (const name of ['不让离开的页', '离开前询问的页', '普通页']) {
     await tap(page, name);
@@ -107,7 +108,7 @@ test('pages can be taken out from below', async ({ page }) => {
   await expect(title(page)).toHaveText('控件陈列');
 });
 
-test('a page may open another while it is being left', async ({ page }) => {
+test('a page can open another page while the user is leaving it', async ({ page }) => {
   await openTrial(page);
   await tap(page, '离开时另开一页的页');
   await expect(title(page)).toHaveText('离开时另开一页的页');
@@ -117,7 +118,7 @@ test('a page may open another while it is being left', async ({ page }) => {
   await expect(title(page)).toHaveText('首页');
 });
 
-test('a page may replace everything around it while it is being left', async ({ page }) => {
+test('a page can replace the whole stack while the user is leaving it', async ({ page }) => {
   await openTrialTab(page);
   await tap(page, '离开时换掉全部的页');
   await expect(title(page)).toHaveText('离开时换掉全部的页');
@@ -128,7 +129,7 @@ test('a page may replace everything around it while it is being left', async ({ 
   await expect(title(page)).toHaveText('普通页');
 });
 
-test('who goes back does not get the slow page later', async ({ page }) => {
+test('a slow page does not open any more after the user has gone back', async ({ page }) => {
   await page.clock.install();
   await openTrial(page);
   await tap(page, '普通页');
@@ -143,7 +144,7 @@ test('who goes back does not get the slow page later', async ({ page }) => {
   await expect(record(page).filter({ hasText: '加载很慢的页：将显示' })).toHaveCount(0);
 });
 
-test('a page is told when its tab is selected, and the bar of tabs belongs to first pages', async ({ page }) => {
+test('pages get events when the tab changes, and only the first page of a tab shows the tab bar', async ({ page }) => {
   await openTrialTab(page);
   const bar = page.getByRole('tablist', { includeHidden: true });
   const seen = await record(page).count();
@@ -178,7 +179,8 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
     });
   expect(await barIsInReach()).toBe(true);
 
-  // Pages take no taps while they move. The second one of a double tap must not reach the bar below them.
+  // Check every frame that the tab bar can't be tapped while a page moves above it. Otherwise, the second tap of a
+  // double tap could hit the bar.
   const watch = await bar.evaluateHandle((element) => {
     const { left, top } = element.getBoundingClientRect();
     const found = { inReach: false };
@@ -203,7 +205,7 @@ test('a page is told when its tab is selected, and the bar of tabs belongs to fi
   expect(await watch.jsonValue()).toEqual({ inReach: false });
 });
 
-test('modals open above each other, and each gives its own result', async ({ page }) => {
+test('modals open above each other, and each returns its own result', async ({ page }) => {
   await openTrial(page);
   for (const name of ['全屏弹窗', '透明弹窗', '离开前询问的弹窗']) {
     await tap(page, name);
@@ -215,23 +217,23 @@ test('modals open above each other, and each gives its own result', async ({ pag
   await tap(page, '带结果关闭');
   await expect(record(page).last()).toHaveText('全屏弹窗：透明弹窗的结果：透明弹窗选的，chosen');
 
-  // A modal has a stack of its own; the key goes back there first.
+  // A modal has its own stack, so the back key first goes back there.
   await tap(page, '普通页');
   await expect(title(page)).toHaveText('普通页');
   await tap(page, '按返回键');
   await expect(title(page)).toHaveText('全屏弹窗');
   await tap(page, '按返回键');
   await expect(record(page).last()).toHaveText('首页：全屏弹窗的结果：无，无');
-  // Also while it is still on its way in.
+  // The browser's back button also closes a modal that is still opening.
   await tap(page, '全屏弹窗');
   await page.locator('ion-modal').waitFor({ state: 'attached' });
   await pressBrowserBack(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  // The page below was there all the time.
+  // The page below was visible all the time, so it got no second event.
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });
 
-test('the title bar above a low modal stays in use, and what the modal covers does not', async ({ page }) => {
+test('below a modal on the lower half of the screen, only the title bar of the page can be used', async ({ page }) => {
   await openTrial(page);
   await tap(page, '普通页');
   await expect(title(page)).toHaveText('普通页');
@@ -243,7 +245,7 @@ test('the title bar above a low modal stays in use, and what the modal covers do
   await expect(page.getByRole('banner')).toHaveText(['首页']);
 });
 
-test('a popover gives what was chosen in it', async ({ page }) => {
+test('a popover returns the chosen option', async ({ page }) => {
   await openTrial(page);
   await tap(page, '气泡');
   await tap(page, '从晚到早');
@@ -258,7 +260,7 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   await openTrial(page);
   await tap(page, '提醒和提示');
   const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
-  // A message waits until the question has been answered.
+  // The toast only appears after the alert has closed.
   for (const overlay of [alert, toast]) {
     await expect(overlay).toBeVisible();
     await page.getByText('按返回键').dispatchEvent('click');
@@ -267,7 +269,7 @@ test('the back key closes what is open in a fixed order', async ({ page }) => {
   await expect(title(page)).toHaveText('首页');
 });
 
-test("no press on the browser's back button is spent on a toast", async ({ page }) => {
+test("the browser's back button doesn't close toasts", async ({ page }) => {
   await openTrial(page);
   await tap(page, '提醒和提示');
   const [toast, alert] = ['提示', '提醒'].map((text) => page.getByText(text, { exact: true }));
@@ -295,7 +297,7 @@ test('an address opens its page with the pages that belong below it', async ({ p
   await expect(title(page)).toHaveText('控件陈列');
 });
 
-test('a link whose page never comes ends on the first page', async ({ page, signIn, control }) => {
+test('a link whose page never loads opens the home page', async ({ page, signIn, control }) => {
   await signIn('13800000002');
   await control.rules([{ match: 'company.getSelfCompanies', drop: true }]);
   await page.clock.install();

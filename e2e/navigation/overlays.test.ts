@@ -25,7 +25,9 @@ test('of two modals that are tapped one after the other, the last one opens', as
   await expect(page.locator('ion-modal')).toHaveCount(1);
 });
 
-test('a new root closes all modals without asking them, and readers get the pages back', async ({ page }) => {
+test('a new root page closes all modals without their questions, and screen readers can reach the pages again', async ({
+  page,
+}) => {
   for (const name of ['全屏弹窗', '离开前询问的弹窗', '离开时换掉全部的弹窗']) {
     await button(page, name).last().click();
     await expect(page.getByText(`${name}：已显示`).last()).toBeAttached();
@@ -35,9 +37,7 @@ test('a new root closes all modals without asking them, and readers get the page
   await expect(page.getByRole('banner')).toHaveText(['新的首页']);
 });
 
-test('messages that come together can all be read, the same one once, and a question sends them away', async ({
-  page,
-}) => {
+test('toasts with different texts do not cover each other, and an alert closes them', async ({ page }) => {
   await button(page, '几条提示').click();
   const messages = page.locator('ion-toast');
   const areTwoApart = (messages: Element[]) => {
@@ -46,7 +46,7 @@ test('messages that come together can all be read, the same one once, and a ques
       .sort((one, other) => one.top - other.top);
     return !more.length && upper?.bottom < lower?.top;
   };
-  // The same one comes again, and lies over the former until that has gone.
+  // The repeated message covers the first one until that has disappeared.
   await expect.poll(() => messages.locator('[part=wrapper]').evaluateAll(areTwoApart)).toBe(true);
   await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
 
@@ -55,7 +55,9 @@ test('messages that come together can all be read, the same one once, and a ques
   await expect(messages).toHaveCount(0);
 });
 
-test('a message waits for the dialog above it, in which others can be read', async ({ page }) => {
+test('a toast of a page waits until the dialog above the page has closed, and toasts of the dialog do not', async ({
+  page,
+}) => {
   const message = page.locator('ion-toast').getByText('提示', { exact: true });
   await button(page, '透明弹窗和提示').click();
   await expect(page.getByText('透明弹窗：已显示').last()).toBeVisible();
@@ -70,7 +72,9 @@ test('a message waits for the dialog above it, in which others can be read', asy
   await expect(message).toBeVisible();
 });
 
-test('the focus goes into each page and dialog that opens, and back to what has opened it', async ({ page }) => {
+test('the focus moves into each page or dialog that opens, and later back to the button that opened it', async ({
+  page,
+}) => {
   const keys = new Keys(page);
   for (const name of ['普通页', '全屏弹窗', '透明弹窗']) {
     const opener = button(page, name).first();
@@ -82,9 +86,9 @@ test('the focus goes into each page and dialog that opens, and back to what has 
   }
 });
 
-test('whoever opens a dialog while the page below still arrives comes back to what has opened it', async ({ page }) => {
+test('the focus returns to the right button if a dialog was opened during a page transition', async ({ page }) => {
   const keys = new Keys(page);
-  // The first one takes its time.
+  // Open the modal once before, because its code is still loading the first time.
   await button(page, '全屏弹窗').click();
   await keys.press(button(page, '带结果关闭').last());
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -98,7 +102,7 @@ test('whoever opens a dialog while the page below still arrives comes back to wh
     const back = document.querySelector('ion-back-button:focus')!;
     back.shadowRoot!.querySelector('button')!.click();
     while (!movesOfPages().length) await nextFrame();
-    // A busy machine would skip the moment at which the page has nearly come.
+    // Stop the animation just before its end. A busy machine would miss this moment.
     const moves = movesOfPages();
     for (const move of moves) move.pause();
     for (let frame = 0; frame < 3; frame++) await nextFrame();
@@ -113,7 +117,7 @@ test('whoever opens a dialog while the page below still arrives comes back to wh
   await expect(button(page, '全屏弹窗').first()).toBeFocused();
 });
 
-test('whoever goes back while a question above the page still fades out is where they left the page below', async ({
+test('the focus returns to the right button if the user goes back while an alert is still closing', async ({
   page,
 }) => {
   const keys = new Keys(page);
@@ -131,9 +135,7 @@ test('whoever goes back while a question above the page still fades out is where
   await expect(opener).toBeFocused();
 });
 
-test('of a dialog in a dialog and of a question above them, each gives the focus back to what lies below', async ({
-  page,
-}) => {
+test('when dialogs above each other close, each returns the focus to the one below', async ({ page }) => {
   const keys = new Keys(page);
   const outer = button(page, '全屏弹窗').first();
   await keys.press(outer);
@@ -154,7 +156,7 @@ test('of a dialog in a dialog and of a question above them, each gives the focus
   await expect(outer).toBeFocused();
 });
 
-test('whoever uses a finger sees nothing of the focus that readers follow', async ({ page }) => {
+test('users who tap do not see the focus that screen readers need', async ({ page }) => {
   const opener = button(page, '普通页').first();
   await opener.tap();
   const title = page.getByRole('heading', { name: '普通页' });

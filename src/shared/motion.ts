@@ -3,7 +3,10 @@ export function wantsLessMotion(): boolean {
   return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
 
-/** Milliseconds for a page that moves by itself. It looks at rest halfway, but takes taps only at the end. */
+/**
+ * Milliseconds for the transition to another page. Until it ends, the pages ignore taps, although they already seem to
+ * stand still after half of this time.
+ */
 export const pageTime = 400;
 
 /**

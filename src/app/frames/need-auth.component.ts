@@ -7,7 +7,7 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
-import { storedLogin, storedStaff } from '@shared/login-keys';
+import { currentStaffId, storedLogin, storedStaff } from '@shared/login-keys';
 import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -146,10 +146,11 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Only tell users whose login has expired. The others have just opened the app, have signed out, were refused by
-    // all their companies, or are still signing in.
+    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
+    // nor to users who are still signing in. These have a stored login, but no staff record yet.
     const { lastAccountId, isTurnedAway } = this.login;
-    const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !storedLogin.get();
+    const isSigningIn = storedLogin.get() && !currentStaffId.get();
+    const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !isSigningIn;
     if (isLost) this.msgbox.log('登录已失效，请重新登录');
   }
 

@@ -7,6 +7,12 @@ let animations: object[] = [];
 
 beforeAll(() => {
   Element.prototype.getAnimations = () => animations as Animation[];
+  // Firefox supports `:has()` from version 121 on. In older versions, `matches` throws an error.
+  const { matches } = Element.prototype;
+  vi.spyOn(Element.prototype, 'matches').mockImplementation(function (this: Element, selector) {
+    if (selector.includes(':has(')) throw new SyntaxError(`'${selector}' is not a valid selector`);
+    return matches.call(this, selector);
+  });
   document.body.innerHTML =
     '<button id="one"><i></i></button><label id="other"><input type="checkbox" /></label><ion-router-outlet />';
   document.body.addEventListener('click', ({ target }) => taps.push((target as Element).localName));

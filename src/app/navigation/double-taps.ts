@@ -5,12 +5,6 @@ const doubleTapDistance = 24;
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * Elements that receive a tap in place of a button that can't be tapped yet, because its page or sheet is still moving
- * in, or because a sheet above it is still closing.
- */
-const idle = 'ion-router-outlet, ion-action-sheet, ion-app:has(> [style*="pointer-events: none"]) .cf-actions';
-
-/**
  * Ignores the second tap of a double tap if another control has appeared under the finger since the first one.
  *
  * A button with which the user decides something also ignores slower taps during its first second on screen, if they
@@ -25,7 +19,7 @@ export function keepDoubleTapsTogether(): void {
     if (isStray) {
       event.preventDefault();
       event.stopImmediatePropagation();
-    } else if (target.matches(idle)) {
+    } else if (isTooEarly(target)) {
       // This tap has hit no button. Don't remember it: otherwise the next tap at the same spot wouldn't reach the
       // button.
       return;
@@ -33,6 +27,15 @@ export function keepDoubleTapsTogether(): void {
     last = { event, control: isStray ? last!.control : control };
   };
   addEventListener('click', onClick, { capture: true });
+}
+
+/**
+ * Whether the tap has missed a button that can't be tapped yet. While a page or an action sheet is moving in, the
+ * element around it receives the tap. While a sheet is closing, the bar around the button below it does.
+ */
+function isTooEarly(target: Element): boolean {
+  if (target.matches('ion-router-outlet, ion-action-sheet')) return true;
+  return target.matches('.cf-actions') && !!document.querySelector('ion-app > [style*="pointer-events: none"]');
 }
 
 function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): boolean {

@@ -102,7 +102,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
             if (!isMoving) return;
             putAside(leaving);
             takeFocus(entering);
-            // If the user has already moved the focus within the new page, don't move it again.
+            // If the page has the focus now, don't set it again after the transition. The user may have moved it.
             isNews = !entering.contains(document.activeElement);
           });
         }

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 
-/** The picture behind pages for people who are not signed in: `<night-sea slot="fixed" />`. */
+/** The background picture of pages for users who aren't logged in: `<night-sea slot="fixed" />`. */
 @Component({
   selector: 'night-sea',
   template: `
@@ -40,6 +40,6 @@ import { Component, booleanAttribute, input } from '@angular/core';
   `,
 })
 export class NightSeaComponent {
-  /** For a page that takes the whole window. */
+  /** Whether the page fills the whole browser window. Wide windows then get a wide picture. */
   readonly wide = input(false, { transform: booleanAttribute });
 }
