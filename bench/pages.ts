@@ -9,7 +9,7 @@ import { onPhone } from './visits';
 export const callTime = 150;
 
 /** A measured page: the taps that lead to the page, and the element that makes the page useful once it appears. */
-interface Way {
+interface MeasuredPage {
   page: string;
   from?: string;
   mobile?: string;
@@ -28,7 +28,7 @@ const departments = ['我的', '企业管理', /^员工管理/];
 const sales = [...departments, /^市场营销中心/, /^华东销售部/];
 const company = 'ion-title:not(:empty), .company span:not(:empty)';
 
-export const ways: readonly Way[] = [
+export const ways: readonly MeasuredPage[] = [
   { page: 'hotel list', from: trip, taps: [/^预订住宿/], useful: 'hotel-row', goal: 900 },
   { page: 'trips tab', taps: ['行程'], useful: 'trip-order article', goal: 900 },
   { page: 'notices', taps: ['我的', /^通知/, /系统通知/], useful: '[data-page=NoticeListPage] b', goal: 700 },
@@ -52,7 +52,7 @@ interface Cost {
 const callsOf = async ({ url }: LocalServer) => (await (await fetch(`${url}_control/calls`)).json()) as Call[];
 
 /** Waits until the app sends no more requests. */
-async function rest(page: Page, server: LocalServer): Promise<void> {
+async function waitUntilQuiet(page: Page, server: LocalServer): Promise<void> {
   for (let known = -1, now = 0; known !== now;) {
     known = now;
     await page.waitForTimeout(3 * callTime + 250);
@@ -67,21 +67,21 @@ const control = (page: Page, name: string | RegExp) =>
     .first();
 
 /** Measures the time until a page is useful, and counts the calls until the page makes no more. */
-export function timePage(server: LocalServer, way: Way): Promise<Cost> {
+export function timePage(server: LocalServer, way: MeasuredPage): Promise<Cost> {
   const { from = '', mobile = traveller, taps, useful, text = '' } = way;
   return onPhone({ stored: storedLogin(server, mobile) }, async (page) => {
     await page.goto(server.url + from, { waitUntil: 'commit' });
     let start = await page.evaluate(() => performance.timeOrigin);
     for (const tap of taps) {
       await control(page, tap).click({ trial: true });
-      await rest(page, server);
+      await waitUntilQuiet(page, server);
       start = await control(page, tap).evaluate((element: HTMLElement) => {
         element.click();
         return performance.timeOrigin + performance.now();
       });
     }
     const end = await whenSeen(page, useful, text);
-    await rest(page, server);
+    await waitUntilQuiet(page, server);
     const moments = (await callsOf(server)).map(({ at }) => Number(new Date(at))).filter((at) => at >= start - 1);
     return { time: end - start, calls: moments.length, inARow: inARow(moments.filter((at) => at <= end)) };
   });
@@ -120,14 +120,14 @@ export function countCallsOfTrip(server: LocalServer, listed: number): Promise<{
     const cards = page.locator('[data-page=TripListPage] .summary b');
     while ((await cards.count()) < listed) {
       await cards.last().scrollIntoViewIfNeeded();
-      await rest(page, server);
+      await waitUntilQuiet(page, server);
     }
     const before = (await callsOf(server)).length;
     await cards.first().click();
-    await rest(page, server);
+    await waitUntilQuiet(page, server);
     const opened = (await callsOf(server)).length;
     await page.getByRole('button', { name: '返回' }).click();
-    await rest(page, server);
+    await waitUntilQuiet(page, server);
     return { opening: opened - before, back: (await callsOf(server)).length - opened };
   });
 }

@@ -41,7 +41,7 @@ export interface Call {
 type Asked = Pick<Call, 'name' | 'arguments' | 'headers'>;
 
 /** Limits for the recorded calls: their number, and their total size in characters or bytes. */
-const most = { calls: 10_000, size: 50_000_000 };
+const recordLimits = { calls: 10_000, size: 50_000_000 };
 
 /** Lets tests see which calls have arrived, and decide how some of them are answered. */
 export class Control {
@@ -94,7 +94,7 @@ export class Control {
   private record(call: Call): void {
     this.calls.push(call);
     this.size += this.sizes[this.sizes.push(sizeOf(call)) - 1];
-    while (this.calls.length > most.calls || this.size > most.size) {
+    while (this.calls.length > recordLimits.calls || this.size > recordLimits.size) {
       this.calls.shift();
       this.size -= this.sizes.shift()!;
     }

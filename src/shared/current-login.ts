@@ -93,7 +93,7 @@ export class CurrentLogin {
 
   /** Signs the user out, and removes all of the user's data. */
   end(): void {
-    this.giveWay();
+    this.endForOtherUser();
     signedOut.set('1');
   }
 
@@ -101,7 +101,7 @@ export class CurrentLogin {
    * Ends the login because the app was opened for another user. Unlike after `end`, the other user can be signed in
    * automatically.
    */
-  giveWay(): void {
+  endForOtherUser(): void {
     failIfLoginEnded();
     // Removes the user's keys first. Otherwise, `lastLeaver` might not fit into a full storage.
     endKeys('person');

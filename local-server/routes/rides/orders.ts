@@ -37,7 +37,7 @@ export default {
 
   'POST /chengfan-tmc/car/order/cancel': (context, { body }: OfRide) => {
     const ride = ownRide(context, body?.id);
-    if (![CONFIRM, WAIT_TAKE, WAIT_DRIVER].includes(ride.status)) throw alertingRefusal(whyKept(ride));
+    if (![CONFIRM, WAIT_TAKE, WAIT_DRIVER].includes(ride.status)) throw alertingRefusal(reasonNotCancellable(ride));
     return { ...done, payPrice: cancelRide(context.db, ride) };
   },
 
@@ -98,7 +98,7 @@ export default {
 } satisfies Routes;
 
 /** Tells the user why a ride can't be cancelled any more. */
-function whyKept({ status }: Ride): string {
+function reasonNotCancellable({ status }: Ride): string {
   if (status === DRIVER_ARRIVE) return '司机已到达，不能取消订单';
   return status === DRIVERING ? '行程已开始，不能取消订单' : '该订单已结束或已取消';
 }

@@ -13,7 +13,7 @@ const linkTimeout = 15_000;
  * The kinds of overlays that a press on the browser's back button closes. Toasts disappear by themselves, so a press
  * that only closes a toast would seem to do nothing.
  */
-const inTheWay: OverlayKind[] = ['modal', 'other'];
+const closedByBrowserBack: OverlayKind[] = ['modal', 'other'];
 
 /**
  * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
@@ -45,7 +45,7 @@ export class Address {
   /** The app's position in the browser's history: 0 is the entry at which it has started. */
   private entry = 0;
   /** The history entry to which the app has sent the browser. Undefined once the browser has arrived. */
-  private heading?: number;
+  private targetEntry?: number;
   /**
    * Whether the user has tapped nothing since they last pressed the browser's back button. Until the next tap, the app
    * adds no history entries.
@@ -124,7 +124,7 @@ export class Address {
     const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
     // The browser is still moving through its history. `update()` runs again when it arrives.
-    if (this.heading !== undefined) return;
+    if (this.targetEntry !== undefined) return;
     const { depth } = this.navigation;
     while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
     history.replaceState({ entry: this.entry }, '', url);
@@ -149,19 +149,19 @@ export class Address {
   }
 
   private goTo(entry: number): void {
-    this.heading = entry;
+    this.targetEntry = entry;
     history.go(entry - this.entry);
   }
 
   private onPopState({ state }: PopStateEvent): void {
-    const isOwn = this.heading !== undefined;
-    this.heading = undefined;
+    const isOwn = this.targetEntry !== undefined;
+    this.targetEntry = undefined;
     if (!state) return this.follow();
     const isPress = !isOwn && state.entry < this.entry;
     this.entry = state.entry;
     if (isPress) {
       this.isUntouched = true;
-      if (!this.navigation.goBack(inTheWay)) return history.back();
+      if (!this.navigation.goBack(closedByBrowserBack)) return history.back();
     }
     this.update();
   }

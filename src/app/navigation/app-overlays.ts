@@ -90,7 +90,7 @@ export class AppOverlays extends Overlays {
   modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options: ModalOptions = {}): OverlayRef<R> {
     const { cover = 'full', height, top, backdropDismiss = true, cssClass = '' } = options;
     const first = this.coming(page, params);
-    if (first) return secondOf(first);
+    if (first) return doubleTapResult(first);
     if (!mayOpen()) return notOpened;
     if (cover !== 'full') this.clearToasts();
     const isDialog = cover === 'clear' || cover === 'sheet';
@@ -135,7 +135,7 @@ export class AppOverlays extends Overlays {
 
   popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R> {
     const first = this.coming(page, params);
-    if (first) return secondOf(first);
+    if (first) return doubleTapResult(first);
     if (!mayOpen()) return notOpened;
     this.clearToasts();
     const popover = this.newPageOverlay<R>({ page, params, isDialog: true });
@@ -262,7 +262,7 @@ export class AppOverlays extends Overlays {
     cancelOthers();
     this.questions.add(overlay);
     void overlay.closed.then(() => this.questions.delete(overlay));
-    endWith(Work.current?.place, overlay, () => void overlay.close());
+    closeWithPage(Work.current?.place, overlay, () => void overlay.close());
     return overlay;
   }
 
@@ -358,7 +358,7 @@ export class AppOverlays extends Overlays {
     );
     this.withPage.set(overlay, content);
     pauseTimeoutWhileOpen(overlay);
-    if (!content.outlivesPages) endWith(opener, overlay, () => overlay.abandon());
+    if (!content.outlivesPages) closeWithPage(opener, overlay, () => overlay.abandon());
     // If the user presses back before the overlay has appeared, cancel it.
     const giveUp = () => overlay.stack.cancelOpening();
     this.news.userWentBack.add(giveUp);
@@ -400,7 +400,7 @@ function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): voi
 }
 
 /** Closes the overlay, by calling `end`, when the page that opened it closes. */
-function endWith(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {
+function closeWithPage(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {
   if (!(place instanceof PlacedPage)) return;
   place.whenGone.add(end);
   void closed.then(() => place.whenGone.delete(end));
@@ -415,7 +415,7 @@ function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | '
  * The result for the second tap of a double tap: nothing has opened, so only the first tap's code handles the user's
  * choice. `close()` closes the overlay of the first tap.
  */
-function secondOf<R>(first: AnyPageOverlay): OverlayRef<R> {
+function doubleTapResult<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {
     opened: Promise.resolve(false),
     closed: Promise.resolve({}),

@@ -38,7 +38,7 @@ export interface StackView {
 
 interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted when the user stops waiting for the page, because they go back or open another page. */
-  wish?: AbortController;
+  cancellation?: AbortController;
   /**
    * Milliseconds before the user can cancel the change by pressing back. Unused for `push()`, which the user can cancel
    * at once.
@@ -173,14 +173,14 @@ export class LiveStack extends PageStack {
     if (!mayOpen()) return Promise.resolve(false);
     // The user opens another page while a slow return to an earlier page is running, so cancel the return.
     if (this.goingBack) this.cancelOpening();
-    const wish = this.openings.begin();
-    const result = this.change((pages) => [...pages, this.place(page, params)], { wish, clearWay });
-    registerOpening(() => wish.abort(), result, clearWay && this.top);
+    const cancellation = this.openings.begin();
+    const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
+    registerOpening(() => cancellation.abort(), result, clearWay && this.top);
     // `lastOpening` says whether the page that follows a tap could be opened. The first page of a modal doesn't count.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
-      this.openings.end(wish);
+      this.openings.end(cancellation);
       if (this.latestPush === push) this.latestPush = undefined;
     });
     return result;
@@ -309,15 +309,15 @@ export class LiveStack extends PageStack {
   private async apply(plan: Plan, change: Change): Promise<boolean> {
     const view = await this.view;
     let after = plan(this.pages);
-    if (change.wish?.signal.aborted || !after.length) return false;
+    if (change.cancellation?.signal.aborted || !after.length) return false;
     if (after.at(-1) === this.top) return this.takeOut(after, view, change);
     if (change.back && !(await this.mayLeave(change))) return false;
     for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
-      const wish = change.wish ?? this.openings.begin(change.grace ?? cancellableAfter);
-      if (await this.make(page, view, wish, change)) break;
+      const cancellation = change.cancellation ?? this.openings.begin(change.grace ?? cancellableAfter);
+      if (await this.make(page, view, cancellation, change)) break;
       // If the user goes back to a page that can't be shown, skip that page and try the one below it.
       after = after.slice(0, -1);
-      const goesOn = change.back && after.length && !wish.signal.aborted && !this.ended;
+      const goesOn = change.back && after.length && !cancellation.signal.aborted && !this.ended;
       if (!goesOn || change.drag?.outcome === false) return false;
     }
     if (change.clearWay && !(await change.clearWay())) {
@@ -331,9 +331,16 @@ export class LiveStack extends PageStack {
    * Creates a page that hasn't been shown yet. Resolves with false if the page refuses to open, takes too long or is
    * cancelled by the user.
    */
-  private async make(page: PlacedPage, view: StackView, wish: AbortController, change: Change): Promise<boolean> {
+  private async make(
+    page: PlacedPage,
+    view: StackView,
+    cancellation: AbortController,
+    change: Change,
+  ): Promise<boolean> {
     // Once the page is ready, it can't be cancelled any more. A press on back then closes it.
-    const ready = await this.isReady(page, view, wish.signal, change).finally(() => this.openings.end(wish));
+    const ready = await this.isReady(page, view, cancellation.signal, change).finally(() =>
+      this.openings.end(cancellation),
+    );
     if (ready && !this.ended && change.drag?.outcome !== false) {
       view.insert(page.component!);
       return true;
@@ -342,9 +349,14 @@ export class LiveStack extends PageStack {
     return false;
   }
 
-  private async isReady(page: PlacedPage, view: StackView, wish: AbortSignal, change: Change): Promise<boolean> {
+  private async isReady(
+    page: PlacedPage,
+    view: StackView,
+    cancellation: AbortSignal,
+    change: Change,
+  ): Promise<boolean> {
     const work = new Work(page);
-    const ready = unlessAborted(Promise.race([this.gone, this.prepare(page, view, work)]), wish);
+    const ready = unlessAborted(Promise.race([this.gone, this.prepare(page, view, work)]), cancellation);
     // The app's first page has no timeout, because there is nothing else to show.
     if (change.replaces && !this.top && !this.holder) return ready;
     if (await new WaitingTime(work.context).for(ready.then(() => true))) return ready;
@@ -365,7 +377,7 @@ export class LiveStack extends PageStack {
     if (!gone.length) return false;
     this.pages = after;
     for (const page of gone) page.willLeave('popped');
-    if (gone.some((page) => page === change.by?.place)) moveOn(change.by, top);
+    if (gone.some((page) => page === change.by?.place)) assignToPage(change.by, top);
     for (const page of gone) page.leaveForGood();
     this.news.tell(this.news.changed);
     await view.show(top.element!, undefined, { ...change, canGoBack: after.length > 1 });
@@ -388,7 +400,7 @@ export class LiveStack extends PageStack {
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
       covered?.willLeave('covered');
       for (const page of gone) page.willLeave('popped');
-      if (change.back || change.replaces) moveOn(change.by, entering);
+      if (change.back || change.replaces) assignToPage(change.by, entering);
       for (const page of gone) page.markClosed();
       entering.willEnter();
       entering.resumeChangeDetection();
@@ -484,6 +496,6 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
 /** A tap that goes back to an earlier page belongs to that page from then on. Otherwise it could open no more pages. */
-function moveOn(work: Work | undefined, to: PlacedPage): void {
+function assignToPage(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

@@ -137,7 +137,7 @@ export class Tap {
       if (outcome) return await this.outcomeOf(done, work, wait, options);
       const isDone = done.then(() => true);
       if (await wait.for(isDone)) return !work.isCancelled;
-      return this.endInVain(work, options);
+      return this.endAfterTimeout(work, options);
     } catch (error) {
       console.error(error);
       work.giveUp();
@@ -153,7 +153,7 @@ export class Tap {
   }
 
   /** Ends a tap after a timeout, if it has sent no order, payment or the like. The user can simply try again. */
-  private endInVain(work: Work, options: TapOptions): false {
+  private endAfterTimeout(work: Work, options: TapOptions): false {
     work.giveUp();
     // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
     // show a second one.
@@ -201,7 +201,7 @@ export class Tap {
     if (await wait.for(isKnown)) return true;
     if (!work.hasSent) {
       takeBack();
-      return this.endInVain(work, options);
+      return this.endAfterTimeout(work, options);
     }
     work.giveUp();
     const told = this.overlays.alert({

@@ -11,11 +11,11 @@ export class WaitingTime {
   private giveUp!: () => void;
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly errand: WorkContext) {
+  constructor(private readonly context: WorkContext) {
     this.isOver = new Promise((resolve) => (this.giveUp = () => resolve(false)));
     document.addEventListener('visibilitychange', this.restart);
-    errand.timers.push(this);
-    restartTimers(errand);
+    context.timers.push(this);
+    restartTimers(context);
   }
 
   /** Resolves with the result of `isDone`, or with false after the timeout. */
@@ -26,13 +26,13 @@ export class WaitingTime {
   private end(): void {
     clearTimeout(this.timer);
     document.removeEventListener('visibilitychange', this.restart);
-    this.errand.timers.splice(this.errand.timers.indexOf(this), 1);
-    restartTimers(this.errand);
+    this.context.timers.splice(this.context.timers.indexOf(this), 1);
+    restartTimers(this.context);
   }
 
   readonly restart = () => {
     clearTimeout(this.timer);
-    const counts = this.errand.timers.at(-1) === this && !this.errand.pauses && !document.hidden;
+    const counts = this.context.timers.at(-1) === this && !this.context.pauses && !document.hidden;
     if (counts) this.timer = setTimeout(this.giveUp, answerTimeout);
   };
 }

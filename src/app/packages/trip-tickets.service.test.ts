@@ -46,7 +46,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: BookingService, useValue: { getTripOrders, payOrder } },
-      { provide: BookingOrdersService, useValue: { leadOn: async () => {} } },
+      { provide: BookingOrdersService, useValue: { openNextPage: async () => {} } },
       { provide: BookingPeopleService, useValue: { getUserInfo: async () => staff } },
       { provide: CityService, useValue: { cityMap: {} } },
       { provide: ModelsService, useValue: models },

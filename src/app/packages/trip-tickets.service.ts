@@ -56,12 +56,12 @@ export class TripTicketsService {
   private readonly accepted = new Map<string, string[]>();
 
   /** The running search for the tickets of a trip item. */
-  private look?: { id: string; tickets: Promise<TripTickets> };
+  private runningSearch?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
     const forget = () => {
       this.accepted.clear();
-      this.look = undefined;
+      this.runningSearch = undefined;
     };
     inject(EventBus).subscribe(identityChanged, forget, inject(DestroyRef));
   }
@@ -178,10 +178,10 @@ export class TripTicketsService {
    * hold up the order.
    */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
-    if (this.look?.id === detail.id) return this.look.tickets;
-    const look = (this.look = { id: detail.id, tickets: this.find(plan, detail) });
+    if (this.runningSearch?.id === detail.id) return this.runningSearch.tickets;
+    const look = (this.runningSearch = { id: detail.id, tickets: this.find(plan, detail) });
     const end = () => {
-      if (this.look === look) this.look = undefined;
+      if (this.runningSearch === look) this.runningSearch = undefined;
     };
     look.tickets.then(end, end);
     return look.tickets;

@@ -94,7 +94,7 @@ it('has no budget if it belongs to no trip', async () => {
 });
 
 it("asks for no reason if the form's last check fails", async () => {
-  await open().submit(order(4000, { mayGoOn: () => false }));
+  await open().submit(order(4000, { mayContinue: () => false }));
   expect([asked, reasonsSent()]).toEqual([['BudgetPage'], []]);
 });
 

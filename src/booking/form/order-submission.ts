@@ -43,7 +43,7 @@ export interface ReadyOrder {
   total: number;
   personNum: number;
   /** Called after the question about the budget. If it returns false, nothing is ordered. */
-  mayGoOn?(): boolean;
+  mayContinue?(): boolean;
   create(premiumReason: OverSpends): Promise<{ tradeId: string }>;
 }
 
@@ -105,7 +105,7 @@ export class OrderSubmission {
       if (!(await mayOrder())) return;
       const isOver = await this.isOverBudget(order);
       if (isOver && !(await this.acceptsExcess(order))) return;
-      if (order.mayGoOn && !order.mayGoOn()) return;
+      if (order.mayContinue && !order.mayContinue()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
       if (!premiumReason) return;
       // The questions may have taken minutes, so the travellers are checked again.

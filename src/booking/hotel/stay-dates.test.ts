@@ -1,4 +1,4 @@
-import { leewayOf } from './stay-dates';
+import { movableDaysOf } from './stay-dates';
 
 afterEach(() => vi.useRealTimers());
 
@@ -15,6 +15,6 @@ it.each([
   'on New Year, with %i days of leeway, a stay from %s can begin %i days earlier and end %i days later',
   (days, inDate, changeInArea, changeOutArea, zone?) => {
     vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
-    expect(leewayOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });
+    expect(movableDaysOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });
   },
 );

@@ -8,12 +8,12 @@ import { ConfigService } from '../core/config.service';
 import { dateTimePage } from '../entry/pages';
 import { type StayDays } from './detail/detail-params';
 
-type Leeway = ReturnType<typeof leewayOf>;
+type MovableDays = ReturnType<typeof movableDaysOf>;
 
 /**
  * How many days earlier a stay may begin and how many days later it may end than planned. It can't begin before today.
  */
-export function leewayOf(days: number, inDate: Time, zone?: string) {
+export function movableDaysOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
 }
@@ -23,7 +23,7 @@ export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
   private readonly choosing = bookingTap();
-  private leeway?: () => Promise<Leeway>;
+  private leeway?: () => Promise<MovableDays>;
   private modal?: OverlayRef;
 
   /** `defaultTime` is the stay that the trip plans, or else the stay of the first search. */
@@ -40,7 +40,7 @@ export class StayDates {
   changeDateArea(zoneIsKnown?: () => Promise<void>): void {
     this.leeway = cachedAnswer(async () => {
       const [{ days }] = await Promise.all([this.config.getAvailableRangeDate(), zoneIsKnown?.()]);
-      return leewayOf(days, this.defaultTime.inDate, this.city.timezone);
+      return movableDaysOf(days, this.defaultTime.inDate, this.city.timezone);
     });
     this.leeway().catch(console.error);
   }
@@ -49,7 +49,7 @@ export class StayDates {
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
     // If the host app can't answer, the user can only make the stay shorter.
-    let leeway: Leeway = { changeInArea: 0, changeOutArea: 0 };
+    let leeway: MovableDays = { changeInArea: 0, changeOutArea: 0 };
     const ask = async () => {
       const known = await this.leeway?.().catch(console.error);
       if (known) leeway = known;

@@ -47,7 +47,7 @@ export class Invitations {
   private readonly msgbox = inject(MsgboxService);
 
   /** Undefined if the link is invalid. */
-  async whoInvites({ linkId, sign, timestamp }: InvitationLink): Promise<Inviter | undefined> {
+  async findInviter({ linkId, sign, timestamp }: InvitationLink): Promise<Inviter | undefined> {
     const path = urlPath`/CheckLink/checkInvitedLink`;
     const { code, data } = await this.links.checkLink<Reply<Inviter>>(path, { linkId, sign, timestamp });
     // A server error doesn't mean that the link is invalid.
@@ -63,7 +63,7 @@ export class Invitations {
       else if (invitation.company.id !== companyId) this.refuse('无效链接', stack);
     } catch (error) {
       // If the link couldn't be checked, the user can continue. The server checks it again with the next request.
-      if (isVerdict(error)) this.refuse(errorText(error), stack);
+      if (isRejection(error)) this.refuse(errorText(error), stack);
     }
   }
 
@@ -94,7 +94,7 @@ export class Invitations {
 }
 
 /** Whether the server has rejected the link. A link that couldn't be checked may still be valid. */
-export function isVerdict(error: unknown): boolean {
+export function isRejection(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) return error.status >= 400 && error.status < 500;
   const code = (error as { code?: number } | undefined)?.code;
   return code !== undefined && !faults.some((fault) => fault.code === code);

@@ -6,7 +6,7 @@ import { ChengfanPayService } from '../client/chengfan-pay.service';
 import { EPaymentMethod } from '../client/payment-method';
 import { type PayAccount, type PayRequest } from '../client/trade';
 import { PayConfigService } from '../pay-config.service';
-import { PayWindow } from './pay-window';
+import { PaymentCountdown } from './pay-window';
 
 export type Outcome = { isPaid: true } | { isPaid: false; message?: string };
 
@@ -31,7 +31,7 @@ export class Checkout {
   readonly tradeInfo = new LoadedRecord(() => this.read());
   /** The balance of the user's coins, in fen. */
   coin?: number;
-  readonly window = new PayWindow();
+  readonly window = new PaymentCountdown();
 
   private readonly client = inject(ChengfanPayService);
   private readonly host = inject(PayConfigService);

@@ -1,4 +1,4 @@
-import { PayWindow } from './pay-window';
+import { PaymentCountdown } from './pay-window';
 
 describe('the countdown of a payment', () => {
   const now = Date.parse('2030-01-01T08:00:00Z');
@@ -15,7 +15,7 @@ describe('the countdown of a payment', () => {
     ['missing', undefined, '4分59秒', false],
     ['null', null, '', false],
   ])('with a creation date %s, shows the right time after a second', (_, createDate, timeDownMsg, isTimeOut) => {
-    const window = new PayWindow();
+    const window = new PaymentCountdown();
     window.initTimer(createDate);
     expect(window).toMatchObject({ timeDownMsg: '', isTimeOut: false });
     vi.advanceTimersByTime(1000);
@@ -28,7 +28,7 @@ describe('the countdown of a payment', () => {
     ["last month, according to the phone's clock", -30 * 86_400_000, 3, '1分59秒', false],
     ["last month, according to the phone's clock", -30 * 86_400_000, 6, '', true],
   ])('of a trade created %s keeps running while its record is loading', (_, made, minutes, timeDownMsg, isTimeOut) => {
-    const window = new PayWindow();
+    const window = new PaymentCountdown();
     vi.advanceTimersByTime(minutes * 60_000);
     window.initTimer(now + made);
     vi.advanceTimersByTime(1000);
@@ -36,7 +36,7 @@ describe('the countdown of a payment', () => {
   });
 
   it("stops, and doesn't start on a page that was closed", () => {
-    const [running, late] = [new PayWindow(), new PayWindow()];
+    const [running, late] = [new PaymentCountdown(), new PaymentCountdown()];
     running.initTimer(now);
     vi.advanceTimersByTime(2000);
     running.stop();

@@ -4,7 +4,7 @@ import { type Time, date } from '@shared/dates';
 const validTime = 5 * 60 * 1000;
 
 /** The countdown of the time in which a trade can be paid. */
-export class PayWindow {
+export class PaymentCountdown {
   /** The remaining time, such as 4分59秒. Empty in the first second, and when the time is over. */
   timeDownMsg = '';
   isTimeOut = false;

@@ -6,7 +6,7 @@ const topmost = 50;
 /** A floating button that calls the customer service. The user can drag it to another place. */
 export abstract class CallButton {
   /** In milliseconds. A shorter touch counts as a tap, even if the finger has moved. */
-  protected abstract readonly tapLasts: number;
+  protected abstract readonly maxTapDuration: number;
 
   protected readonly number = `tel:${settings.customerServicePhone}`;
   /** The position after the last drag. */
@@ -37,6 +37,6 @@ export abstract class CallButton {
   }
 
   protected touchEnd(link: HTMLElement): void {
-    if (performance.now() - this.startedAt < this.tapLasts || !this.moved) link.click();
+    if (performance.now() - this.startedAt < this.maxTapDuration || !this.moved) link.click();
   }
 }

@@ -45,7 +45,7 @@ export class CfLoadingService {
  * In milliseconds. The loading element stays for this time after the last operation, so that it doesn't flicker between
  * operations.
  */
-const lingers = 1000;
+const hideDelay = 1000;
 
 // Nothing in the app uses this yet.
 /** Shows and hides the component `loading-new`, a placeholder for a list that is loading. */
@@ -64,7 +64,7 @@ export class LoadingNewService {
     if (this.level > 0) return;
     setTimeout(() => {
       if (this.level === 0) this.bus.publish(hideListLoading);
-    }, lingers);
+    }, hideDelay);
   }
 
   /** Hides the element at once, even if operations are still running. */

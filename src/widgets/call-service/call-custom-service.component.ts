@@ -8,5 +8,5 @@ import { CallButton } from '@ui/call-button/call-button';
   styleUrl: '../../ui/call-button/call-button.scss',
 })
 export class CallCustomServiceComponent extends CallButton {
-  protected readonly tapLasts = 200;
+  protected readonly maxTapDuration = 200;
 }

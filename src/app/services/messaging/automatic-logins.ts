@@ -34,7 +34,7 @@ export interface NamedUser {
 }
 
 /** One way to sign in the user without a password. */
-interface Way {
+interface LoginMethod {
   ask(): Promise<LoginResponse | null>;
   /** The page to open after the login. Null if the address names a page that the app doesn't have. */
   target?: Target | null;
@@ -99,12 +99,12 @@ export class AutomaticLogins {
    * address is valid for one login only, so it is sent once. The other data is sent a second time if there is no
    * answer.
    */
-  private ways(): Way[] {
+  private ways(): LoginMethod[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));
     const { code, state, corpid, usrId } = parameters;
     const officeToken = getCookie('LtpaToken');
     const isInDingTalk = corpid && isDingTalk();
-    const ways: Way[] = [];
+    const ways: LoginMethod[] = [];
     if (code) ways.push({ ask: () => this.askWorkWechat(parameters), isAside: true });
     if (isInDingTalk) ways.push({ ask: () => this.askDingTalk(corpid) });
     if (code && Number(state) === ELoginState.WECHAT_PUBLIC) {

@@ -41,7 +41,7 @@ export class ClientUser {
     }
     this.automatic.named = named?.login;
     lastLoginUser.remove();
-    this.end(() => this.login.giveWay());
+    this.end(() => this.login.endForOtherUser());
   }
 
   /** Called when the user wants to type a login. It may be the same user, so the stored data stays. */

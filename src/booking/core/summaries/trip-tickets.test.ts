@@ -46,7 +46,7 @@ it.each<[string, TripOrder[], object[]]>([
   expect(withoutTicket(item, [lin, li, zhang], orders)).toEqual(expected);
 });
 
-const modified = { misfits: ['n1'], since: '2030-03-02' };
+const modified = { outdatedOrders: ['n1'], since: '2030-03-02' };
 
 it.each<[string, Partial<TripOrder>, Partial<BookedItem>, object[]]>([
   ['for several people', { tickets: [{ name: '林晓舟' }, { name: '张伟' }] }, {}, [li]],

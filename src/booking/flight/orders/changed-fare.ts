@@ -10,7 +10,7 @@ import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderEntry } from './plane-orders';
 
 /**
- * Asks the user whether to keep a flight at its new price, and sends the answer to the service. `seek` shows the orders
+ * Asks the user whether to keep a flight at its new price, and sends the answer to the service. `showOrders` shows the orders
  * if the service doesn't reply. After a failure, the user can answer again.
  */
 export class ChangedFare {
@@ -19,10 +19,10 @@ export class ChangedFare {
   private readonly asking = bookingTap();
   private readonly answering = bookingTap({
     overlay: '提交中',
-    outcome: { at: '机票订单', open: () => this.seek() },
+    outcome: { at: '机票订单', open: () => this.showOrders() },
   });
 
-  constructor(private readonly seek: () => unknown) {}
+  constructor(private readonly showOrders: () => unknown) {}
 
   /** Resolves with the order's new state, or with undefined if no answer was sent. */
   async ask(entry: PlaneOrderEntry): Promise<EOtherOrderStatus | undefined> {

@@ -74,7 +74,7 @@ export class HotelSubmitPage implements PageHooks {
 
   async hotelSubmit(): Promise<void> {
     const { form } = this;
-    const mayGoOn = () => {
+    const mayContinue = () => {
       const isEnough = form.checkRoomCount();
       if (!isEnough) this.showConfirmRoom();
       return isEnough;
@@ -84,7 +84,7 @@ export class HotelSubmitPage implements PageHooks {
         form.problem() ?? {
           total: form.total,
           personNum: form.customerList.length,
-          mayGoOn,
+          mayContinue,
           create: (premiumReason) => this.hotels.creatHotelOrder(form.orderParam(premiumReason)),
         },
     );

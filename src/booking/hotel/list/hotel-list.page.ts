@@ -150,11 +150,11 @@ export class HotelListPage implements OnInit {
   }
 
   toHotelDetail(hotelId: string): void {
-    this.goOn((booking) => this.stack.push(hotelDetailPage, detailParams(booking, hotelId)));
+    this.openWithTravellers((booking) => this.stack.push(hotelDetailPage, detailParams(booking, hotelId)));
   }
 
   gotoMap(): void {
-    this.goOn((booking) =>
+    this.openWithTravellers((booking) =>
       this.stack.push(hotelMapPage, {
         ...booking,
         landmark: this.params.landmark,
@@ -166,7 +166,7 @@ export class HotelListPage implements OnInit {
   }
 
   /** Waits for the travellers, because the opened page needs them. The list of hotels can load earlier. */
-  private goOn(open: (booking: BookingFor) => Promise<boolean>): void {
+  private openWithTravellers(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);
       await open({

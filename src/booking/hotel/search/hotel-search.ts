@@ -30,7 +30,7 @@ export interface SearchRules {
   /** Whether the old hotels stay until new ones have loaded. */
   keepsHotels: boolean;
   /** Whether a filter for prices also sorts the hotels, the most expensive first. */
-  dearestFirst: boolean;
+  mostExpensiveFirst: boolean;
 }
 
 export const listRules: SearchRules = {
@@ -38,7 +38,7 @@ export const listRules: SearchRules = {
   takesPlaces: true,
   presetsSort: true,
   keepsHotels: false,
-  dearestFirst: false,
+  mostExpensiveFirst: false,
 };
 
 export const mapRules: SearchRules = {
@@ -46,7 +46,7 @@ export const mapRules: SearchRules = {
   takesPlaces: false,
   presetsSort: false,
   keepsHotels: true,
-  dearestFirst: true,
+  mostExpensiveFirst: true,
 };
 
 interface HotelSource {
@@ -159,7 +159,7 @@ export class HotelSearch {
     const { lowerPrice, upperPrice } = range;
     const below = upperPrice >= anyPrice.upper ? Infinity : upperPrice;
     const kept = hotels.filter((hotel) => priceOf(hotel) > lowerPrice && priceOf(hotel) < below);
-    return this.rules.dearestFirst ? kept.sort((a, b) => priceOf(b) - priceOf(a)) : kept;
+    return this.rules.mostExpensiveFirst ? kept.sort((a, b) => priceOf(b) - priceOf(a)) : kept;
   }
 }
 

@@ -121,7 +121,7 @@ export abstract class DocumentForm {
    * if it is refused.
    */
   async save(): Promise<TravellerCertificate> {
-    if (this.holder) await this.catchUp(this.holder);
+    if (this.holder) await this.mergeStoredValues(this.holder);
     const { userInfo } = this;
     const former = this.stored[userInfo.certificateType];
     if (this.isIdCard) {
@@ -150,7 +150,7 @@ export abstract class DocumentForm {
    * Saving replaces the whole document in the host app, so fields that the user hasn't changed first get the latest
    * stored values.
    */
-  private async catchUp(holder: TravellerKey): Promise<void> {
+  private async mergeStoredValues(holder: TravellerKey): Promise<void> {
     const { userInfo, stored, person } = this;
     const type = userInfo.certificateType;
     const changes = new FormChanges<TravellerCertificate>({ ...stored[type], ...person }).in(userInfo);

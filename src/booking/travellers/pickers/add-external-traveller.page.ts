@@ -56,7 +56,7 @@ export class AddExternalTravellerPage {
       const { data } = await this.overlays.modal(createExternalTravellerPage, { companyId }).closed;
       if (data && !this.choice.has(data.staffId) && !this.choice.updateSelected({ id: data.staffId })) alert(tooMany);
       // Even without a result there may be a new contact, because only the document may have been refused.
-      void this.choice.showAnew();
+      void this.choice.reloadList();
     });
   }
 
@@ -65,7 +65,7 @@ export class AddExternalTravellerPage {
       const { data, role: deleted } = await this.overlays.modal(editExternalTravellerPage, { id }).closed;
       if (data?.msg === 'ok') this.msgbox.log('删除成功');
       if (data && deleted) this.choice.untick(deleted);
-      void this.choice.showAnew();
+      void this.choice.reloadList();
     });
   }
 }

@@ -52,7 +52,7 @@ test('a new person appears in the list immediately, and the scroll position stay
   source.list.mockImplementation(async ({ pageNo, limit }) =>
     [person('new'), ...everybody].slice((pageNo - 1) * limit, pageNo * limit),
   );
-  await choice.showAnew();
+  await choice.reloadList();
   expect(choice.pageList.items).toEqual([person('new'), ...everybody.slice(0, 39)]);
   expect(choice.copyselectValues).toEqual(['a']);
 });

@@ -73,7 +73,7 @@ export class PeopleChoice {
   }
 
   /** Reloads the list after a person was added, changed or deleted. The scroll position stays. */
-  showAnew(): Promise<void> {
+  reloadList(): Promise<void> {
     this.firstPage = undefined;
     return this.pageList.refresh();
   }

@@ -54,7 +54,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     const { draft = {} } = this.params;
     const isNew = !draft.form;
     this.form = draft.form ??= new TravelForm(inject(ConfigService));
-    if (isNew) this.meanwhile(this.form.suggestContact());
+    if (isNew) this.runInBackground(this.form.suggestContact());
   }
 
   ngOnInit(): void {
@@ -63,12 +63,12 @@ export class TravelPeoplePage implements OnInit, PageHooks {
 
   /** People and documents may have been changed on a booking form, or by other users. */
   pageWillEnter(): void {
-    this.meanwhile(this.form.people.reload());
+    this.runInBackground(this.form.people.reload());
   }
 
   addDepartment(): void {
     const open = () => this.overlays.modal(selectDepartmentPage, { selectedObj: this.form.selectedObj });
-    this.ask(open, (payer) => this.meanwhile(this.form.setPayer(payer)));
+    this.ask(open, (payer) => this.runInBackground(this.form.setPayer(payer)));
   }
 
   addReason(): void {
@@ -142,7 +142,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   }
 
   /** Runs a request without blocking the form. If the request fails, the form can still be submitted. */
-  private meanwhile(load: Promise<void>): void {
+  private runInBackground(load: Promise<void>): void {
     this.loads.add(withTimeout(load).catch(console.error));
   }
 

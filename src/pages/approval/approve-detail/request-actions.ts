@@ -20,7 +20,7 @@ export interface RequestState {
   isSelf: boolean;
 }
 
-export function standingOf(
+export function requestStateOf(
   request: TripApprove,
   user: { id: string; company?: { oa?: EApproveChannel | null } | null },
   isApproverView: boolean,

@@ -6,7 +6,7 @@ import { Staff } from '@models/staff/staff';
 import { type TripQuery } from '@models/trip/trip-query';
 import { asList, asRecord } from '@shared/as-record';
 import { type ApprovalLog, type ApprovalService } from '../approval.service';
-import { type RequestState, isOverdue, standingOf } from './request-actions';
+import { type RequestState, isOverdue, requestStateOf } from './request-actions';
 
 /** An approval request with everything that its page shows. */
 export interface ShownRequest {
@@ -44,7 +44,7 @@ export async function loadRequest(
     tripApprove,
     query: asRecord<TripQuery>(record.query),
     logs: logs.length ? logs : [{ staff: curStaff, remark: '提交审批' }],
-    standing: standingOf(tripApprove, curStaff, isApproverView),
+    standing: requestStateOf(tripApprove, curStaff, isApproverView),
     isNeedBudget: curStaff.company?.budgetType !== ECompanyBudgetType.CLOSED,
   };
 }

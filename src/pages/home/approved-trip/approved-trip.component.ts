@@ -7,7 +7,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { daysBetween, formatDate } from '@shared/dates';
 import { latest } from '@shared/latest';
-import { datesThere } from './trip-dates';
+import { localDates } from './trip-dates';
 
 const day = 'MM月DD日';
 
@@ -46,7 +46,7 @@ export class ApprovedTripComponent {
     const { deptCity, arrivalCity } = detail as TripDetailTraffic;
     const codes = isHotel ? [city] : [deptCity, arrivalCity];
     const tell = (cities: (Place | null | undefined)[]) => {
-      const [first, last] = datesThere(detail, cities);
+      const [first, last] = localDates(detail, cities);
       const stay = `${formatDate(first, day)}-${formatDate(last, day)} ${daysBetween(first, last) || 1}晚`;
       this.dates.set(isHotel ? stay : formatDate(first, day));
     };

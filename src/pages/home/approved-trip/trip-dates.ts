@@ -10,7 +10,7 @@ type Zoned = { timezone?: string } | null | undefined;
  * The check-in and check-out of a hotel stay, or the time of a journey, in local time. An outward journey uses the time
  * zone of its last city, all others that of the first. Until the time zone is known, the app's own is used.
  */
-export function datesThere(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
+export function localDates(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;
   const { leaveDate } = detail as TripDetailTraffic;
   const zone = cities.at(detail.type === ETripType.OUT_TRIP ? -1 : 0)?.timezone;

@@ -27,7 +27,7 @@ import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ApprovedTripComponent } from '../approved-trip/approved-trip.component';
 import { tripChosen } from '../approved-trip/trip-chosen';
-import { datesThere } from '../approved-trip/trip-dates';
+import { localDates } from '../approved-trip/trip-dates';
 import { approvedTripPage, homeBookingPage } from '../pages';
 import { HomeBookingService } from './home-booking.service';
 import { SearchBuilder } from './search-builder';
@@ -160,7 +160,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     const { city } = trip as TripDetailHotel;
     const { deptCity, arrivalCity } = trip as TripDetailTraffic;
     this.origin = this.destination = undefined;
-    const early = datesThere(trip, []);
+    const early = localDates(trip, []);
     [this.leaveDate, this.arrivalDate] = early;
     const codes = this.isHotel ? [city] : [deptCity, arrivalCity];
     try {
@@ -169,7 +169,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
         ([origin, destination]) => {
           this.origin ??= origin;
           this.destination ??= destination;
-          const [first, last] = datesThere(trip, this.isHotel ? [origin] : [origin, destination]);
+          const [first, last] = localDates(trip, this.isHotel ? [origin] : [origin, destination]);
           if (this.leaveDate === early[0]) this.leaveDate = first;
           if (this.arrivalDate === early[1]) this.arrivalDate = last;
         },

@@ -11,7 +11,7 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
-import { datesThere } from '../approved-trip/trip-dates';
+import { localDates } from '../approved-trip/trip-dates';
 import { HomeBookingService } from './home-booking.service';
 
 /** The values that the user has entered in the quick search. */
@@ -80,7 +80,7 @@ export class SearchBuilder {
 
     const near = asRecord<DetailBudget>(trip?.budgetInfo)?.selectAddress;
     const { selectName: name = null, latitude = null, longitude = null } = near?.selectName ? near : {};
-    const planned = trip ? datesThere(trip, [arriveCity]).map((time) => formatDate(time, day)) : [];
+    const planned = trip ? localDates(trip, [arriveCity]).map((time) => formatDate(time, day)) : [];
     return {
       ...(planned[0] && planned[1] && { plannedStay: { inDate: planned[0], outDate: planned[1] } }),
       searchObj: { arriveCity, inDate: formatDate(leaveDate, day), outDate: formatDate(arrivalDate, day) },

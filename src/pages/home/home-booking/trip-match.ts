@@ -4,7 +4,7 @@ import { type TripDetailHotel } from '@models/trip/trip-detail-hotel';
 import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { ETripType } from '@models/trip/trip.enums';
 import { daysBetween } from '@shared/dates';
-import { datesThere } from '../approved-trip/trip-dates';
+import { localDates } from '../approved-trip/trip-dates';
 import { type SearchForm } from './search-builder';
 
 type Wanted = Pick<SearchForm, 'origin' | 'destination' | 'leaveDate' | 'arrivalDate'>;
@@ -20,7 +20,7 @@ export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate,
   const chosen = isHotel ? [origin] : [origin, destination];
   // A city that isn't loaded yet counts as a match, because the form takes it from the trip.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
-  const [first, last] = datesThere(trip, chosen);
+  const [first, last] = localDates(trip, chosen);
   const earlier = daysBetween(leaveDate, first);
   const later = isHotel ? daysBetween(last, arrivalDate) : -earlier;
   return (isHotel ? [city] : [deptCity, arrivalCity]).every(isThere) && !(Math.max(earlier, later) > daysOfLeeway);

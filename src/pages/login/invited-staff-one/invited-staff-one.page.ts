@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { errorText } from '@shared/error-text';
 import { withTimeout } from '@shared/timeouts';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
-import { Invitations, type Named, isVerdict } from '../invitation';
+import { Invitations, type Named, isRejection } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
 
@@ -41,12 +41,12 @@ export class InvitedStaffOnePage {
   protected async checkLink(): Promise<void> {
     this.hasFailed = false;
     try {
-      const data = await withTimeout(this.invitations.whoInvites(this.link));
+      const data = await withTimeout(this.invitations.findInviter(this.link));
       if (!data) return this.invitations.refuse('激活链接已经失效', this.stack);
       this.inviter = data.inviter;
       this.company = data.company;
     } catch (error) {
-      this.hasFailed = !isVerdict(error);
+      this.hasFailed = !isRejection(error);
       if (this.hasFailed) return this.msgbox.log(errorText(error));
       return this.invitations.refuse(errorText(error), this.stack);
     }

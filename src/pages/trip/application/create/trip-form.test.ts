@@ -78,7 +78,7 @@ function setUp() {
     policyAllows: async () => true,
     askForBudget: vi.fn(async (_query: TripQuery, _token?: string) => 'request'),
     budgetOf: vi.fn(async () => 100),
-    handOver: vi.fn(async () => {}),
+    submitToApprover: vi.fn(async () => {}),
   };
   const loading = { level: 0, start: () => loading.level++, clear: () => (loading.level = 0) };
   const getCity = async (id?: string) => id && { id, name: id, timezone: id === 'paris' ? 'Europe/Paris' : undefined };
@@ -357,7 +357,7 @@ describe('a submission', () => {
     ['the budget is refused', (server) => server.askForBudget.mockRejectedValueOnce(new Error()), 'failed'],
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
-    ['the hand-over is refused', (server) => server.handOver.mockRejectedValueOnce(new Error()), 'failed'],
+    ['the hand-over is refused', (server) => server.submitToApprover.mockRejectedValueOnce(new Error()), 'failed'],
   ])('keeps the form, the stored trip and the modification when %s', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
     const { form, submit } = await open(modification);
@@ -390,7 +390,7 @@ describe('a submission', () => {
     expect([form.trip.approveUser, keys.lastApproveUser.get()]).toEqual([undefined, undefined]);
     expect(server.askForBudget).not.toHaveBeenCalled();
     form.payer.chooseApprover(form.trip, { id: 'lead', name: '李主管' });
-    server.handOver.mockImplementationOnce(async () => {
+    server.submitToApprover.mockImplementationOnce(async () => {
       staff.find(({ id }) => id === 'lead')!.deletedAt = new Date();
       throw new Error();
     });
@@ -414,7 +414,7 @@ describe('a submission', () => {
     }
     expect(keys.tripHistory.get().map(({ origin }) => origin?.id)).toEqual(['third', 'second']);
     expect(keys.storedTrip.get()).toMatchObject({ regenerate: false, destinationList: [] });
-    expect(server.handOver).not.toHaveBeenCalled();
+    expect(server.submitToApprover).not.toHaveBeenCalled();
   });
 
   it('deletes the stored trip once the server has accepted it, even if another page covers the form first', async () => {
@@ -440,7 +440,7 @@ describe('a submission', () => {
     const { open, server } = setUp();
     await TestBed.inject(TripDraftService).saveForResubmit(query);
     const { submit } = await open();
-    server.handOver.mockImplementationOnce(async () =>
+    server.submitToApprover.mockImplementationOnce(async () =>
       keys.storedTrip.set({ ...defaultTrip(), origin: payers['sales'] }),
     );
     expect(await submit()).toMatchObject({ end: 'submitted' });
