@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** The servers that answer while the others are down, with `infoStatus` undefined. */
+  /** With `infoStatus` undefined, all servers are down except these. */
   let answering: string[];
 
   beforeEach(() => {

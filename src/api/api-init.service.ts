@@ -75,7 +75,7 @@ export class ApiInitService {
       usual: ['staff', 'company', 'department', 'model', 'tripPlan', 'approve', 'notice', 'place'],
       onlogin: () => {
         console.log('logout ....');
-        // `lose` ends only the refused login. The user may already have signed in again.
+        // End only the login that was refused: the user may already have signed in again.
         if (this.refused && this.refused === storedLogin.get()?.tokenId) this.login.lose();
         this.bus.publish(loginFailed);
         this.needLogin = true;

@@ -62,9 +62,10 @@ export class AppComponent {
   private noNetwork?: OverlayRef;
 
   constructor() {
-    // Removes the dark background of the opening picture.
+    // Removes the dark background of the splash screen.
     document.body.style.background = '';
-    // The user may come from the login page of a messaging client, whose title would otherwise stay.
+    // A `code` in the address means that the user comes from the login page of a messaging client. Replace that page's
+    // title.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork(), inject(DestroyRef));
     if (this.isWorkshop) void openFirstPage();
@@ -115,8 +116,8 @@ export class AppComponent {
   }
 
   /**
-   * Opens a new page each time the connection is lost, because the old page may already have noticed an earlier
-   * reconnect.
+   * Opens a new `NetworkPage` for each lost connection. An old one may have seen an earlier reconnect, so the user
+   * could close it while the phone is offline.
    */
   private showNoNetwork(): void {
     void this.noNetwork?.close();

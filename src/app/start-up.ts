@@ -18,7 +18,7 @@ export async function startUp(): Promise<void> {
 }
 
 /**
- * Waits for the stylesheet, because the app can't be used without it. If it can't be loaded, the opening picture offers
+ * Waits for the stylesheet, because the app can't be used without it. If it can't be loaded, the splash screen offers
  * to reload the app.
  */
 async function stylesheet(): Promise<void> {

@@ -23,9 +23,10 @@ const lastLeaver = storedText('last_leaver', 'device');
 const signedOut = storedText('signed_out', 'device', 'session');
 
 /**
- * Begins, ends and changes the login. No other code may do this. When the user or the company changes, everything that
- * belongs to the former one ends: stored keys, running requests, and data in services, which delete it on
- * `identityChanged`. Code that still runs for a former login can't change the login: it fails with `LoginEnded`.
+ * Begins, ends and changes the login. No other code may do this. When the user or the company changes, this class
+ * removes the stored keys that belong to the former one, and the app ignores the answers to running requests. Services
+ * delete their data on `identityChanged`. Code that still runs for a former login can't change the login: it fails with
+ * `LoginEnded`.
  */
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
@@ -35,7 +36,7 @@ export class CurrentLogin {
    * reloaded.
    */
   readonly isOpenedAnew: boolean;
-  /** Whether the last user was told that no company lets them in. */
+  /** Whether the last login ended because none of the user's companies accepts this user. */
   isTurnedAway = false;
   /** The user whose data the open pages show. */
   private shown: User | undefined;
@@ -98,8 +99,8 @@ export class CurrentLogin {
   }
 
   /**
-   * Ends the login because the app was opened for another user. Unlike after `end`, the other user can be signed in
-   * automatically.
+   * Ends the login because a messaging client or a link has opened the app for another user. Unlike after `end`, the
+   * other user can be signed in automatically.
    */
   endForOtherUser(): void {
     failIfLoginEnded();
@@ -118,8 +119,8 @@ export class CurrentLogin {
   }
 
   /**
-   * Ends the login because no company lets the user in. `signedOut` prevents an automatic login in this browser tab,
-   * which would fail in the same way.
+   * Ends the login because none of the user's companies accepts this user. `signedOut` prevents an automatic login in
+   * this browser tab, which would fail in the same way.
    */
   turnAway(): void {
     this.lose();

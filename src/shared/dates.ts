@@ -7,8 +7,8 @@ dayjs.extend(relativeTime);
 
 /**
  * Any value that the functions here accept as a date. Use only this file for calculations with dates. The app shows
- * times in `HOME_ZONE`, wherever the phone is, and events at a place with its own time zone in that zone, by `inZone`.
- * Tests set the time with `vi.setSystemTime(…)`, or in the browser with `page.clock.setFixedTime(…)`.
+ * times in `HOME_ZONE`, wherever the phone is. For events at a place with its own time zone, use `inZone`. Tests set
+ * the time with `vi.setSystemTime(…)`, or in the browser with `page.clock.setFixedTime(…)`.
  */
 export type Time = string | number | Date | Dayjs | null | undefined;
 export type { Dayjs };
@@ -19,8 +19,8 @@ export function now(): Dayjs {
 }
 
 /**
- * Converts a value to a date in the app's time zone. A date from `inZone` keeps its own zone, and a text without a zone
- * is read as local time of the app's zone. Null gives an invalid date, not the current time.
+ * Converts a value to a date in the app's time zone. A date from `inZone` keeps its own zone. A text without a zone is
+ * read as a time in the app's zone. Null gives an invalid date, not the current time.
  */
 export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
@@ -40,7 +40,10 @@ export function inZone(time: Time, zone?: string | null): Dayjs {
 /** The moment at which a calendar day begins at a place: `dayIn(city.timezone, '2031-03-05')`. */
 export const dayIn = (zone: string | null | undefined, day: Time): Dayjs => sameClockIn(zone, date(day).startOf('day'));
 
-/** The moment at which clocks at a place show the same time, in whole seconds, as the app's clock at `time`. */
+/**
+ * Keeps the day and the time of day, but changes the time zone: 2 pm in the app's zone becomes 2 pm in `zone`.
+ * Milliseconds are dropped.
+ */
 export function sameClockIn(zone: string | null | undefined, time: Time): Dayjs {
   return sameClock(date(time).startOf('second'), knownZone(zone));
 }

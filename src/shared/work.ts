@@ -1,7 +1,9 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** The place, usually a page, to which a `Work` belongs: the code that a tap or a lifecycle hook has started. */
+/**
+ * The place, usually a page, in which a `Work` runs. A `Work` is the code that a tap or a lifecycle hook has started.
+ */
 export interface Workplace {
   /** Whether the page was closed, and not just covered by another page. */
   readonly isGone: boolean;
@@ -24,7 +26,7 @@ export interface WorkContext {
   /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
   /**
-   * The timeouts of a tap and of the taps that it has started. Only the last timeout counts. Every server answer
+   * The timeouts of a `Tap`, and of other `Tap`s that its task runs. Only the last timeout counts. Every server answer
    * restarts it.
    */
   readonly timers: { restart(): void }[];
@@ -38,11 +40,14 @@ enum Step {
   BEGUN,
   /** The task has begun to open a page or an overlay. */
   SHOWN,
-  /** The user was told that the task failed or timed out, and may repeat it. So it changes nothing more on a server. */
+  /**
+   * The user was told that the task failed or timed out, and may repeat it. So the task may change nothing more on a
+   * server.
+   */
   GIVEN_UP,
-  /** The user has left to check the outcome on another page. So the task opens nothing more, either. */
+  /** The user has left to check the outcome on another page. So the task may open nothing more. */
   LEFT,
-  /** The task is cancelled, usually by a later tap. It also shows no messages and stores nothing. */
+  /** The task is cancelled, usually by a later tap. So the task may show no messages and store nothing. */
   CANCELLED,
 }
 
@@ -165,7 +170,10 @@ export function mayAct(): boolean {
   return !Work.current?.isOver;
 }
 
-/** Whether the running code may still open something. It may not while the user is on another tab. */
+/**
+ * Whether the running code may still open something. False while the user is on another tab of the app, or on a page
+ * that a link or notification has opened.
+ */
 export function mayOpen(): boolean {
   return !Work.current?.place?.isInBackground && mayAct();
 }
@@ -258,15 +266,15 @@ export function newGivenUpCheck(): () => void {
 }
 
 /**
- * Runs a task whose requests are sent even after a timeout. For steps that must not stay half done, and for loads,
- * which change nothing even if they use POST.
+ * Runs code whose requests are sent even after the tap has timed out. Use this for steps that must not stay half done,
+ * and for loading data, which changes nothing even if it uses POST.
  */
 export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
 /**
- * Runs a request that only prepares a later one, such as an order. If it gets no answer, nothing was ordered, so the
+ * Runs a request that only prepares an order or the like. If the request gets no answer, nothing was ordered, so the
  * user needn't check the result.
  */
 export function inPreparation<T>(task: () => T): T {

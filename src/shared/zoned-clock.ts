@@ -8,7 +8,7 @@ export const HOME_ZONE = 'Asia/Shanghai';
  * the version. After an update of dayjs, run `npm test -- shared/dates`.
  */
 interface Inner extends Dayjs {
-  /** The local time in the date's zone, stored as if it were UTC. */
+  /** The date and time that a clock in the date's zone shows, stored as if they were UTC. */
   $d: Date;
   $x: { zone?: string };
   $utils(): { p(unit?: string): string };
@@ -16,7 +16,7 @@ interface Inner extends Dayjs {
   init(): void;
 }
 
-/** A text without a time zone. It is read as local time. */
+/** A text without a time zone. It is read as a time in the date's own zone. */
 const withoutZone = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
 const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
 
@@ -30,7 +30,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // A copy of another date is already in local time, and so is a text without a time zone.
+      // A copy of another date already holds the time in the date's zone, and so does a text without a time zone.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
@@ -57,7 +57,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
       const zone = this.$x.zone!;
       return shown - offsetAt(zone, shown - offsetAt(zone, shown));
     },
-    // dayjs passes an argument when it needs the local time.
+    // dayjs passes an argument when it needs the time in the date's zone.
     toDate(this: Inner, type?: string) {
       return type ? new Date(this.$d) : toDate.call(this);
     },
@@ -84,7 +84,7 @@ export function clockIn(zone: string, moment: number): Dayjs {
 /** A date in the time zone of another date. `moment` is in milliseconds since 1970. */
 export const onClockOf = (other: Dayjs, moment: number): Dayjs => clockIn((other as Inner).$x.zone!, moment);
 
-/** The moment at which clocks in `zone` show the same time as the date `other`. */
+/** Keeps the day and the time of day of `other`, but changes the time zone: 2 pm becomes 2 pm in `zone`. */
 export function sameClock(other: Dayjs, zone: string): Dayjs {
   return showing((other as Inner).$d.getTime(), zone);
 }

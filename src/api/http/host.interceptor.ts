@@ -36,8 +36,8 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
-      // Another service says that the login is invalid. This request asks the main servers, too: if they agree, the app
-      // shows the login page.
+      // A service says that the login is invalid. Make any call to the main servers, too: if they also refuse the
+      // login, the app shows the login page.
       if ((answer as { code?: unknown } | null)?.code === ERR.NEED_LOGIN.code && isLoginAccepted())
         API.module('company').getSelfCompanies().catch(console.error);
       if (!saysCompanyLost(answer)) return;

@@ -95,8 +95,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * The cached object or its running lookup. A lookup that has run for half the usual timeout isn't shared, because it
-   * may never end. Half, because a page may start a lookup late, time out and then try again.
+   * The cached object or its running lookup. A lookup may never end, so callers don't share it any more after half of
+   * the usual timeout. If a page times out and the user tries again, the page gets a new lookup.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -282,8 +282,8 @@ const ended = () => {};
 /** Writes the server's answer into the object. `unsure` is the value that `$isUnsure` had when the request was sent. */
 function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // Another save has begun since the request. A value that equals this answer may still be a change, so keep all
-  // changes.
+  // Another save has begun since this request was sent, so the server may soon hold other values. Keep all changes,
+  // even those that equal this answer.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);

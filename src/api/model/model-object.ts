@@ -70,7 +70,7 @@ export abstract class ModelObject {
   $fields: Values = NONE;
   /** The referenced objects that were loaded together with this object, by the name of the reference. */
   $resolved: Record<string, ModelObject | null> = NONE;
-  /** Referenced objects that the app has set since then, by the name of the reference. */
+  /** Referenced objects that the app has set since the object was loaded, by the name of the reference. */
   $assigned: Record<string, ModelObject> = NONE;
   $parents: Record<string, ModelObject> = NONE;
   /** True until a new object has been saved. */

@@ -23,8 +23,8 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   /** Number of all matching objects. */
   total = 0;
   /**
-   * The ids of the objects that are still being loaded. Only used for a pager that the server has sent inside an
-   * answer.
+   * The ids of the objects that are still being loaded. Only used if the server has sent this page as a field of
+   * another result.
    */
   ids?: string[];
   $waitresolved?: Promise<unknown>;

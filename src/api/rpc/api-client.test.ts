@@ -87,7 +87,8 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // The greeting itself takes half a round trip, so it arrives after two: one for each handshake.
+      // The greeting arrives after two round trips, one for each handshake. The last half is the way of the greeting
+      // itself, so it isn't counted here.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };

@@ -247,10 +247,11 @@ export class Connector {
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
-      // The login check gets its own time.
+      // The login check has its own timeout.
       await withStepTimeout(result);
     } catch {
-      // `result` also rejects when the app is connected without a login. Then it uses the socket.
+      // `result` also rejects when the app is connected without a login. The app then uses this socket, so it must stay
+      // open.
       const isUsed = this.shared.connected && this.shared.state.socket === socket;
       if (!isUsed) socket.end();
     }
@@ -309,8 +310,8 @@ export class Connector {
   }
 
   /**
-   * Called when the server couldn't check the login. Returns false after 50 s. Perhaps the server only fails for this
-   * login, so the app then goes on without it, and the user has to log in again.
+   * Called when the server couldn't check the login. Returns false if this has gone on for 50 s. Perhaps the server
+   * only fails for this login, so the app then goes on without it, and the user has to log in again.
    */
   #mayRetryLogin(): boolean {
     this.#attempts.loginCheckFailedAt ||= Date.now();

@@ -2,7 +2,7 @@
 interface Session {
   accountId?: string;
   tokenId?: string;
-  /** The staff record as which the user acts. False if the server has refused the login. */
+  /** Id of the staff record that the user acts as. False if the server has refused the login. */
   staffId?: string | false | null;
   /** The travellers that the user has chosen in the trip application. */
   travellerIds?: string[];

@@ -9,20 +9,20 @@ import { ERR } from '../errors';
 export const silenceTimeout = retryAfter;
 
 /**
- * For each step on the way to a request. A request waits this long for the connection, then for its module. It must be
- * shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
+ * The timeout for each step before a request can be sent: first the app waits for the connection, then for the module.
+ * It must be shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
  */
 export const stepTimeout = 15_000;
 
 /**
- * For the greeting after a failure, because the server may be slow then. Must be longer than `longHangTimeout`, or else
- * every socket would end before that.
+ * The timeout for the greeting of the server after a failure, because the server may be slow then. Must be longer than
+ * `longHangTimeout`, or else every socket would end before that.
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
 /**
- * The main socket is closed after one of these if it hangs, see `HangingSockets`. The app checks that when it opens a
- * competing socket, so a timeout below `silenceTimeout` would have no effect.
+ * If the main socket hangs, it is closed after one of these two timeouts, see `HangingSockets`. The app checks them
+ * only when it opens a competing socket, so a timeout below `silenceTimeout` would have no effect.
  */
 export const shortHangTimeout = silenceTimeout;
 export const longHangTimeout = answerTimeout;

@@ -19,17 +19,17 @@ const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
  */
 export const isNeedAuth = () => !location.href.includes('login/');
 
-/** The opening picture, which covers the screen until the app has started. */
+/** The splash screen, which covers the app until it has started. */
 const picture = document.querySelector<HTMLElement>('.start');
 
-/** If no page could be opened, shows the opening picture again. It offers to reload the app. */
+/** Shows the splash screen again because no page has opened. It now offers to reload the app. */
 function bringPictureBack(): void {
   if (!picture) return;
   picture.querySelector('p')!.hidden = false;
   document.body.append(picture);
 }
 
-/** The pages with which the app starts if its address names none, from bottom to top. */
+/** The pages that open first if the address names no page, from bottom to top. */
 function firstPages(): readonly AnyPageHandle[] {
   if (!isNeedAuth()) return [splashPage];
   // Without a login, the login page opens at once, above the home page.
@@ -73,11 +73,11 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Load the trial pages for developers only if the address leads to them. While the app waits, a link could open its
-  // page, which the first page would then replace.
+  // Load the developers' trial pages only if the address leads to them. Loading them takes time. A link could open its
+  // page in this time, and the first page would then replace that page.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // The workshop's pages were not loaded at the start, so reload the app when the address leads to them.
+  // The developers' trial pages are only loaded at the start, so reload the app when the address leads to them.
   if (!isWorkshop()) {
     addEventListener('popstate', (event) => {
       if (!isWorkshop()) return;
@@ -86,9 +86,10 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
-  // Check this before the first page opens, because a messaging client may sign the user in on the login page.
+  // Check this before the first page opens. The first page may be the login page, which signs in the users of a
+  // messaging client by itself.
   const wasSignedIn = isSignedIn();
-  // Remove the opening picture when a page opens, even if it was shown again in the meantime.
+  // Remove the splash screen whenever a page opens, because `bringPictureBack()` may have shown it again.
   navigation.onWillEnter(() => picture?.remove());
   const wait = setTimeout(bringPictureBack, 30_000);
   await address.start([...deepLinks, ...workshop], otherwise, (path) => {

@@ -63,8 +63,8 @@ export class NeedAuthComponent {
   private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
   /**
-   * Whether this component contains the pages. If the user has signed in inside the frame for visitors, that frame
-   * contains them.
+   * Whether this component contains the pages. False after a login in the frame for visitors, because that frame then
+   * contains the pages.
    */
   protected readonly isOutermost = !this.navigation.rootStack.top;
 
@@ -91,7 +91,7 @@ export class NeedAuthComponent {
 
     // Don't wait for the user's record, because users without a login must see a page too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
-    // The company may have refused the user before this component existed.
+    // The topic `companyLost` may have been published before this component existed.
     if (hasLostCompany()) void this.leaveCompany();
     void this.initPage();
     // The trips tab requests orders as soon as it opens, so load the booking interceptor in advance.
@@ -146,8 +146,9 @@ export class NeedAuthComponent {
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Don't show this to users who have just opened the app, have signed out or were refused by all their companies,
-    // nor to users who are still signing in. These have a stored login, but no staff record yet.
+    // Show this toast only if a login was lost. Users who have just opened the app, have signed out or were refused by
+    // all their companies don't get it, nor do users who are still signing in. These have a stored login, but no staff
+    // record yet.
     const { lastAccountId, isTurnedAway } = this.login;
     const isSigningIn = storedLogin.get() && !currentStaffId.get();
     const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !isSigningIn;

@@ -35,7 +35,10 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /** The bottom page of the root stack when `shown` was opened. Shows whether the root page was replaced since. */
+  /**
+   * The bottom page of the root stack at the time when `shown` was opened. If the bottom page is a different one now,
+   * all pages were replaced.
+   */
   private root?: StackedPage;
   /**
    * The fragment that the address should have. The real one may differ while the browser moves back through its
@@ -47,8 +50,7 @@ export class Address {
   /** The history entry to which the app has sent the browser. Undefined once the browser has arrived. */
   private targetEntry?: number;
   /**
-   * Whether the user has tapped nothing since they last pressed the browser's back button. Until the next tap, the app
-   * adds no history entries.
+   * True from a press on the browser's back button until the next tap. The app adds no history entries in this time.
    */
   private isUntouched = false;
 
@@ -88,8 +90,8 @@ export class Address {
   }
 
   /**
-   * Opens the page of a link. Until then, the screen is empty and has no back button, so the app cancels a slow page
-   * itself.
+   * Opens the page of a link. While that page loads, the screen is empty and has no back button, so a timeout cancels a
+   * slow page.
    */
   private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
     const { rootStack } = this.navigation;
@@ -103,8 +105,8 @@ export class Address {
   }
 
   /**
-   * Removes the fragment that has opened the current page, for example after a login, so that later pages don't keep
-   * it. Adds an entry to the browser's history.
+   * Removes the fragment that has opened the current page, for example after a login, so that later pages don't inherit
+   * this fragment. Adds an entry to the browser's history.
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
@@ -123,7 +125,7 @@ export class Address {
     if (page) this.fragment = this.fragments.get(page) ?? '';
     const url = location.pathname + location.search + (this.fragment && `#${this.fragment}`);
 
-    // The browser is still moving through its history. `update()` runs again when it arrives.
+    // The browser is still moving through its history. `update()` runs again when the browser has arrived.
     if (this.targetEntry !== undefined) return;
     const { depth } = this.navigation;
     while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
@@ -136,8 +138,9 @@ export class Address {
 
   /**
    * The fragment for a new page: the path of its route. A page without a route keeps the current fragment, with two
-   * exceptions: the first page of a tab gets the path of the page with the tabs, and a page that opens together with a
-   * new root page gets the path of that root page. Otherwise a reload would open the page from which the user came.
+   * exceptions. The first page of a tab gets the path of the page that contains the tabs, and a page that opens
+   * together with a new root page gets the path of the root page. With the current fragment, a reload would open the
+   * page from which the user came.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);

@@ -26,7 +26,10 @@ export class AppNavigation extends Navigation {
   private readonly news = inject(StackEvents);
   /** The open overlays. The last one is on top. */
   private readonly overlays: OpenOverlay[] = [];
-  /** Resolves when the user can leave every page. Undefined if nobody waits for this. */
+  /**
+   * Resolves when the user can leave every page. All waiting calls of `untilFree()` share this promise. Undefined if no
+   * call is waiting.
+   */
   private release?: Promise<void>;
 
   constructor() {
@@ -70,8 +73,8 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // An order or the like, which the user can't leave, may have begun and kept the page from opening. Then try again
-      // after it.
+      // An order or the like may have begun and kept the page from opening, because the user can't leave an order. Try
+      // again when the order has ended.
       if (opened || !this.blocksLeaving) return opened;
     }
   }
@@ -100,8 +103,8 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.blocksLeaving) {
-      // If the user has tapped a notification twice, both calls continue at the same moment. The stack then ignores the
-      // second page as a double tap.
+      // If the user has tapped a notification twice, two calls wait here. They share one promise, so they continue at
+      // the same moment, and the stack ignores the second call as a double tap.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.blocksLeaving) return;

@@ -106,7 +106,8 @@ export class AppOverlays extends Overlays {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          // With a backdrop, even an invisible one, Ionic would hide the page below from screen readers.
+          // A `lower` modal has no backdrop, not even an invisible one. With a backdrop, Ionic would hide the page
+          // behind from screen readers, although its title bar stays usable.
           showBackdrop: cover !== 'lower',
           focusTrap: cover !== 'lower',
           backdropDismiss,
@@ -167,7 +168,8 @@ export class AppOverlays extends Overlays {
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
     if (!mayOpen()) {
-      // The user has left the page that opens this alert. A question is dropped, a mere message appears as a toast.
+      // The user has left the page that opens this alert. Don't ask a question any more, but show a plain message as a
+      // toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
       return isQuestion || Work.current?.isSilent ? notOpened : this.toast({ message, duration: 3000 });
@@ -292,8 +294,8 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        // If the file is missing, `appFile` reloads the app. That isn't worth it for a toast or an alert about the app
-        // itself, and must not happen during an order.
+        // If the overlay's file is missing, `appFile` reloads the app. A reload isn't worth it for a toast or an alert
+        // about the app itself, and must not happen during an order.
         const isUrgent = isOfApp || kind === 'toast' || this.navigation.blocksLeaving;
         (await withTimeout<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();

@@ -1,14 +1,14 @@
-/** The second tap of a double tap comes within so many milliseconds, and so many pixels from the first one. */
+/** A second tap within so many milliseconds, and so many pixels from the first one, belongs to a double tap. */
 const doubleTapTime = 350;
 const doubleTapDistance = 24;
 
 const controls = 'a, button, label, ion-button, ion-item, ion-tab-button, [role]';
 
 /**
- * Ignores the second tap of a double tap if another control has appeared under the finger since the first one.
+ * Ignores the second tap of a double tap if a different control has appeared under the finger since the first tap.
  *
- * A button with which the user decides something also ignores slower taps during its first second on screen, if they
- * hit the same spot: users often tap again when a page seems not to open, or a sheet not to close.
+ * Users often tap again when a page seems not to open, or a sheet not to close. So a button that confirms something
+ * also ignores slower taps at the same spot during its first second on screen.
  */
 export function keepDoubleTapsTogether(): void {
   let last: { event: MouseEvent; control: Element } | undefined;
@@ -30,8 +30,9 @@ export function keepDoubleTapsTogether(): void {
 }
 
 /**
- * Whether the tap has missed a button that can't be tapped yet. While a page or an action sheet is moving in, the
- * element around it receives the tap. While a sheet is closing, the bar around the button below it does.
+ * Whether the user has tapped a button that can't receive taps yet. While a page or an action sheet is moving in, the
+ * element around it receives the tap. While a sheet is closing, the button below the sheet can't receive the tap, so
+ * the bar around this button does.
  */
 function isTooEarly(target: Element): boolean {
   if (target.matches('ion-router-outlet, ion-action-sheet')) return true;
@@ -48,8 +49,8 @@ function isSecondHalf(event: MouseEvent, first: MouseEvent, control: Element): b
 }
 
 /**
- * Whether this is a button with which the user decides something, during its first second on screen. The theme marks
- * this time with the animation `cf-new`.
+ * Whether this is a button that confirms something, during its first second on screen. The theme marks this second with
+ * the animation `cf-new`.
  */
 function isNew(control: Element): boolean {
   return control.getAnimations().some((each) => (each as CSSAnimation).animationName === 'cf-new');

@@ -70,8 +70,8 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * Milliseconds for which the user can't cancel a return or a new root page: a press on back in this time is only
- * impatience. A later press cancels the slow page.
+ * For so many milliseconds, a press on back doesn't cancel a return or a new root page, because the user may just have
+ * pressed twice. A later press cancels the slow page.
  */
 const cancellableAfter = 1000;
 
@@ -190,7 +190,10 @@ export class LiveStack extends PageStack {
     return this.setPages([{ page, params }]);
   }
 
-  /** On an empty stack, the user can only cancel the new pages if the caller `hasOthers` to show instead. */
+  /**
+   * If the stack is empty, the user can't cancel the new pages, because nothing else could be shown. They can if the
+   * caller `hasOthers`, which are other pages to show instead.
+   */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
     const grace = this.top || hasOthers ? cancellableAfter : Infinity;
     const plan = () => pages.map(({ page, params }) => this.place(page, params));
@@ -393,8 +396,8 @@ export class LiveStack extends PageStack {
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      // From now on, another press on back closes the page below. After a swipe, the browser may report the same
-      // gesture as a press on back. To ignore that, `goingBack` stays true until the animation has ended.
+      // From now on, a second press on back closes the next page. After a swipe, `goingBack` stays true until the
+      // animation has ended, because the browser may report the swipe as a press on back, too.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
@@ -495,7 +498,10 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
-/** A tap that goes back to an earlier page belongs to that page from then on. Otherwise it could open no more pages. */
+/**
+ * The task that goes back to an earlier page continues on that page. Its own page is closed, and a task of a closed
+ * page can't open other pages.
+ */
 function assignToPage(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

@@ -59,8 +59,8 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   isComing = true;
   private leaving = false;
   /**
-   * The result if `pageCanLeave` can't keep the overlay open: the page has called `close()` in its own `pageCanEnter`
-   * or `pageCanLeave`, or `abandon()` was called.
+   * Set if the overlay has to close even if `pageCanLeave` refuses: the page has called `close()` in its own
+   * `pageCanEnter` or `pageCanLeave`, or `abandon()` was called. Holds the overlay's result.
    */
   private insisted?: OverlayEnd<R>;
 

@@ -12,7 +12,8 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // Angular may create the element during another task. The listener doesn't belong to that task, so run it detached.
+    // If Angular creates this element while another task is running, the listener would count as a part of that task.
+    // So run the listener detached.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);

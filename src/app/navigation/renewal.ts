@@ -21,7 +21,10 @@ export interface Resumption {
 
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
-/** Milliseconds after a reload in which the app isn't reloaded a second time, because that wouldn't help either. */
+/**
+ * For so many milliseconds after a reload, the app isn't reloaded again. If the first reload didn't help, a second one
+ * wouldn't, either.
+ */
 const reloadPause = 60_000;
 
 /**
@@ -36,8 +39,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * The pages with input, and the number of orders or the like that each page had sent before the input. Once the page
-   * has sent more, the input isn't needed any more.
+   * The pages into which the user has entered something. The number says how many orders or the like the page had sent
+   * before. Once the page has sent another one, the input isn't needed any more.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;

@@ -191,7 +191,7 @@ describe('on a page', () => {
       send('order');
       await work();
       runToEnd(() => send('the end of the order'));
-      // After the timeout, the same task starts two more taps. They must not send anything either.
+      // After the timeout, the same task runs two more `Tap`s. These must not send anything, either.
       await newTap().run(() => send('payment'));
       await newTap({ outcome: { at: '我的行程', open: () => {} } }).run(() => send('application'));
     });

@@ -88,7 +88,8 @@ export class Tap {
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // An order or payment must not begin if the user has left the page meanwhile, or has been told that it failed.
+    // Don't start a late order or payment: the user may have left the page, or may have been told that the action
+    // failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.noteSkippedRequest();
@@ -129,8 +130,8 @@ export class Tap {
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
-    // Create this timeout before the task runs. If the task starts another `Tap`, only the inner timeout counts,
-    // because it was created later.
+    // Create this timeout before the task runs. The task may run a second `Tap`, whose timeout has to be the newer one,
+    // because only the newest timeout counts.
     const wait = new WaitingTime(work.context);
     try {
       const done = work.run(async () => task());
@@ -152,11 +153,11 @@ export class Tap {
     }
   }
 
-  /** Ends a tap after a timeout, if it has sent no order, payment or the like. The user can simply try again. */
+  /** Called when a tap has timed out, but has sent no order, payment or the like. The user can simply try again. */
   private endAfterTimeout(work: Work, options: TapOptions): false {
     work.giveUp();
-    // The task may have started another `Tap`, which has timed out first. Its message is already on screen, so don't
-    // show a second one.
+    // The task may have run a second `Tap`, which has timed out first. Its message is already on screen, so don't show
+    // another one.
     if (!work.isSilent && !work.hasSkippedRequests) work.run(() => this.tell(timeoutError(), options));
     if (!options.keepsPageUsable) work.cancel();
     return false;
@@ -191,8 +192,8 @@ export class Tap {
         return true;
       },
       (error) => {
-        // The connection broke after the request was sent, so nobody knows whether it succeeded. As after a timeout,
-        // the user has to look at the outcome.
+        // The connection broke after the request was sent, so nobody knows whether the request has succeeded. As after
+        // a timeout, the user has to look at the outcome.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;
@@ -253,8 +254,8 @@ export class Tap {
 }
 
 /**
- * How many running `Tap`s each control waits for. A tap often starts an inner `Tap`, so the control stays busy until
- * both have ended.
+ * The number of running `Tap`s for each control. The task of a `Tap` often runs a second `Tap`, so the control stays
+ * busy until both have ended.
  */
 const busyWith = new WeakMap<Element, number>();
 

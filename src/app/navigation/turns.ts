@@ -26,7 +26,7 @@ export class OperationQueue<Page> {
     return !this.waiting;
   }
 
-  /** The page whose `pageCanEnter` or `pageCanLeave` makes the current call, if there is one. */
+  /** The page whose `pageCanEnter` or `pageCanLeave` is running the current code. Undefined outside these hooks. */
   get askedCaller(): Page | undefined {
     const question: Question<Page> | undefined = Zone.current.get(this.key);
     return question?.open ? question.page : undefined;

@@ -12,7 +12,7 @@ import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
 
-/** Checks that a supplier handles a booking before the app opens its booking part. If none does, shows an alert. */
+/** Checks whether a supplier handles a booking, before the user starts the booking. If none does, shows an alert. */
 @Injectable({ providedIn: 'root' })
 export class AgentService {
   private readonly overlays = inject(Overlays);
@@ -20,8 +20,8 @@ export class AgentService {
   private readonly budgets = API.module('travelBudget');
 
   /**
-   * Runs all checks for an item of a trip. False if an alert has said why the user can't book. If a check fails with an
-   * error, the user may book.
+   * Runs all checks for an item of a trip. Returns false if the user can't book, and an alert has told them why. If a
+   * check itself fails, the user may book.
    */
   async mayReserve(item: Item): Promise<boolean> {
     try {

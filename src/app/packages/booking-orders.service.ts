@@ -44,14 +44,14 @@ export class BookingOrdersService {
       const result = await leaving;
       if (result.redirectTo === 'reserveHome') {
         const { currentNav, currentViewIndex, type } = result.option;
-        // Close all pages above the tab's first page, including the last one that the user has seen.
+        // Close all pages above the tab's first page.
         await currentNav.remove(1, currentViewIndex);
         void this.openNextPage(this.booking.toReserveType(stack, type), stack);
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The page of the order stays open below the trip. Wait for the next result of this page, so that its buttons
-        // still work when the user returns.
+        // The order's page stays open below the page of the trip. Wait for the next result of the order's page, so that
+        // its buttons still work when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;

@@ -37,8 +37,8 @@ export class ReserveApiService {
   }
 
   /**
-   * Sends a request to a supplier. With "noSupplier", it names none. The request bypasses the app's interceptors,
-   * because it sets its own headers.
+   * Sends a request to a supplier. If `supplier` is "noSupplier", the request names no supplier. The request bypasses
+   * the app's interceptors, because it sets its own headers.
    */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
     const { url, method = 'get', callback } = request;

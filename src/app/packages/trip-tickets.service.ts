@@ -52,10 +52,13 @@ export class TripTicketsService {
   private readonly cities = inject(CityService);
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
-  /** For each item of a trip, by id: the numbers of orders that the user knows about and still wants to book again. */
+  /**
+   * The numbers of existing orders that the user knows about, and in spite of which they want to book again. The key is
+   * the id of the trip's item.
+   */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The running search for the tickets of a trip item. */
+  /** The running search for the tickets that the travellers of a trip item already have. */
   private runningSearch?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
@@ -103,8 +106,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Like `toBook`, for an order that the user is about to place. Call this early, because it starts the search for
-   * tickets. The returned function asks the user, but only about orders that they don't know about yet.
+   * Like `toBook`, for an order that the user is about to place. Call this early, because it searches for the tickets
+   * that the travellers already have. Call the returned function just before the order: if there are such tickets, it
+   * asks the user whether to book again. It doesn't ask about tickets that the user has already accepted.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,
@@ -174,8 +178,8 @@ export class TripTicketsService {
   }
 
   /**
-   * Searches for the tickets of an item, once at a time. Browsers have few connections, so unanswered searches would
-   * hold up the order.
+   * Searches for the tickets that the travellers of an item already have. Callers share a running search: browsers have
+   * few connections, so unanswered searches would delay the order.
    */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
     if (this.runningSearch?.id === detail.id) return this.runningSearch.tickets;

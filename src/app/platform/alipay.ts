@@ -11,8 +11,8 @@ export class Alipay {
   }
 
   /**
-   * Pays an order, given as a text from the pay service. Resolves with "9000" only if the user has paid. Rejects if
-   * they have already been told about a timeout, because they may have paid in another way since.
+   * Pays an order, given as a text from the pay service. Resolves with "9000" only if the user has paid. Rejects if the
+   * user has already seen a timeout message, because they may have paid in another way since.
    */
   async pay(order: string): Promise<string> {
     failIfGivenUp();

@@ -28,7 +28,7 @@ export class CommonDataService {
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
   private readonly navigation = inject(Navigation);
-  /** The last change of company. The next change waits for it. */
+  /** Resolves when the last change of company has ended. The next change waits for this. */
   private lastChange: Promise<unknown> = Promise.resolve();
   private leaving?: Promise<void>;
   /**
@@ -59,8 +59,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // The token service has refused the login, so end it. If the main servers refuse it too, or the company no
-        // longer admits the user, the new connection has already reacted.
+        // The main servers accept the login that the token service has refused, so end the login here. In all other
+        // cases, the new connection has already handled the refusal.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();
@@ -133,7 +133,7 @@ export class CommonDataService {
    * Switches the user to a company. Nothing changes in the app before the servers have accepted the switch.
    *
    * If the app itself switches, because the former company no longer admits the user, `refuge` is the name of the new
-   * company. Then a missing token doesn't stop the switch, and errors aren't shown here.
+   * company. The switch then also succeeds without a token, and errors aren't shown here.
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();

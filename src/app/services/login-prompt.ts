@@ -15,8 +15,9 @@ export class LoginPrompt {
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The path of the last link or notification that the user opened without being signed in. The next login opens its
-   * page. If a user still has to replace the initial password, only this user's next login does so.
+   * The path of the last link or notification that the user opened without being signed in. After the next login, the
+   * app opens its page. If the user was signed in, but still had to replace the initial password, only a login of the
+   * same user opens the page.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};
@@ -28,7 +29,10 @@ export class LoginPrompt {
     this.wanted = { link, by: login?.is_need_change_pwd && login.accountId };
   }
 
-  /** Opens the login page in any case, because the user has just asked for something that needs a login. */
+  /**
+   * Opens the login page even if it has opened before, because the user has just asked for something that needs a
+   * login.
+   */
   open(): void {
     this.isFirst = true;
     this.bus.publish(loginFailed);

@@ -21,8 +21,8 @@ export abstract class PageBase implements PageHooks {
   /** Without a login that the servers accept, returns false and opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
-    // If the user has closed the login page before, it opens again when they open a page like this one, but not when
-    // they go back to one.
+    // The user may have closed the login page before. Open it again if the user opens this page, but not if they go
+    // back to this page.
     const isOpened = this.ownPlace?.index === -1 && !!this.ownPlace.stack.top;
     if (isOpened) this.prompt.open();
     else this.bus.publish(loginFailed);

@@ -23,7 +23,7 @@ export interface ChosenReason {
 /** One stop of a trip. Times are ISO strings with an offset or in UTC, and null in `tripHistory`. */
 export interface DestinationDefine {
   destinationPlace?: Place | null;
-  /** `beginDate` is the latest arrival, `endDate` the earliest departure. */
+  /** `beginDate` is the latest time of arrival at this stop, `endDate` the earliest time of departure. */
   beginDate: string | null;
   endDate: string | null;
   reason: string;
@@ -58,7 +58,10 @@ export interface TripDefine {
   newCostCenter?: Named;
 }
 
-/** The data as it is stored. If it comes from an earlier request, the payer and the cost centre are only ids. */
+/**
+ * The form's data as it is stored. If the data comes from an earlier trip application, the payer and the cost centre
+ * are only ids.
+ */
 export interface StoredTrip extends Omit<TripDefine, 'feeCollected'> {
   feeCollected?: FeeCollector | string;
   newCostCenterId?: string;

@@ -90,7 +90,7 @@ export class DatePickerPage implements AfterViewInit {
 
   /**
    * Scrolls to the chosen day, with a whole week at the top. Near the end of the calendar, the list can't scroll far
-   * enough. Then the result is the height in pixels by which the modal must shrink, else 0.
+   * enough for this. The result is then the height in pixels by which the modal must shrink, otherwise 0.
    */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
@@ -106,7 +106,8 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // The modal must shrink by the empty space below the last month and by the visible part of the week at the top.
+    // Without the empty space below the last month, and without the half-hidden week at the top, the list ends exactly
+    // at the edges of the modal.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }
@@ -149,7 +150,10 @@ export class DatePickerPage implements AfterViewInit {
     ];
   }
 
-  /** `wheel` is an index, because each turn replaces all `wheels`, and two of them can stop at the same time. */
+  /**
+   * `wheel` is an index and not an object: each turn replaces all objects in `wheels`, and two wheels can stop at the
+   * same time.
+   */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));
   }

@@ -64,7 +64,8 @@ export class BookingContactsService {
       const { id } = await this.contacts.create({ companyId, name, mobile, operatorId: storedStaff.get()?.id }).save();
       return { code: 0, msg: '', data: { id, name, mobile } };
     } catch (error) {
-      // Without an answer, the server may still have created the contact. So this is an error and not a refusal.
+      // If no answer has arrived, the server may still have created the contact. So throw the error, and don't report a
+      // refusal.
       if (isUnanswered(error)) throw error;
       const { code } = error as ERROR_CODE_C;
       const isTaken = code === MOBILE_OF_CONTACT || code === MOBILE_OF_STAFF;

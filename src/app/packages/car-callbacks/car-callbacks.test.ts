@@ -96,7 +96,8 @@ it.each([
     const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
     const question = await vi.waitFor(isAsked);
     if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
-    // The rule must be ready after half of the 20 seconds, because the order itself needs the other half.
+    // An order times out after 20 seconds. Loading the policy may take half of this time, because the request for the
+    // order needs the rest.
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
 

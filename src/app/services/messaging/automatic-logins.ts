@@ -38,7 +38,7 @@ interface LoginMethod {
   ask(): Promise<LoginResponse | null>;
   /** The page to open after the login. Null if the address names a page that the app doesn't have. */
   target?: Target | null;
-  /** Whether the next way is tried without waiting for this one. */
+  /** Whether the app tries the next method without waiting for this one. */
   isAside?: boolean;
 }
 
@@ -60,14 +60,14 @@ export class AutomaticLogins {
   private readonly host = inject(HostApi).raw;
 
   /**
-   * The login of the user for whom the app was opened, if `ask()` has already requested it. The login page then
-   * completes it.
+   * The login that `ask()` has got for the user whom the address or the cookie names. The login page completes this
+   * login.
    */
   named?: LoginResponse;
 
   /**
-   * Finds out for whom the app was opened. Tries all ways at once, and the first answer counts. Rejects if no server
-   * knows the user.
+   * Finds out which user the address or the cookie names. Tries all login methods at once, and the first valid answer
+   * counts. Rejects if no server knows the user.
    */
   ask(): Promise<NamedUser> {
     return Promise.any(
@@ -79,7 +79,7 @@ export class AutomaticLogins {
     );
   }
 
-  /** Tries the ways one after the other, and stops at the first failure. */
+  /** Tries the login methods one after the other, and stops at the first failure. */
   async oauthLogin(finish: Finish): Promise<void> {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {
@@ -95,9 +95,8 @@ export class AutomaticLogins {
   }
 
   /**
-   * The ways to sign in that the address allows. If there is none, the cookie of the office portal. A code from the
-   * address is valid for one login only, so it is sent once. The other data is sent a second time if there is no
-   * answer.
+   * The login methods for which the address contains data. If there is none, the cookie of the office portal is used. A
+   * code is valid for one login only, so it is sent once. The other data is sent a second time if there is no answer.
    */
   private ways(): LoginMethod[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));

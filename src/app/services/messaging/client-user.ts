@@ -9,20 +9,23 @@ import { deepLinks } from '../deep-links';
 import { OpenedFor } from '../opened-for';
 import { AutomaticLogins, type NamedUser } from './automatic-logins';
 
-/** Finds out, before any page opens, whether the stored login belongs to the user for whom the app was opened. */
+/**
+ * A messaging client, a travel agent or the office portal may open the app for a certain user. This class finds out,
+ * before any page opens, whether the stored login belongs to that user.
+ */
 @Injectable({ providedIn: 'root' })
 export class ClientUser {
   private readonly connection = inject(ApiInitService);
   private readonly login = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly automatic = inject(AutomaticLogins);
-  /** Whether the user is known: from the first answer, or because they want to type their login. */
+  /** Whether the search is over, because a server has named the user, or because the user wants to type a login. */
   private isKnown = false;
 
   /**
    * Finds out who uses the app. If it isn't the owner of the stored login, this login ends, and the login page signs in
-   * the new user. Rejects if no server knows the user. After a retry, the first call may still succeed, because most
-   * codes work only once.
+   * the new user. Rejects if no server knows the user. If the caller tries again, the earlier call may still succeed,
+   * because most codes work only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -50,8 +53,8 @@ export class ClientUser {
   }
 
   /**
-   * Asks the servers for whom the app was opened. If only a cookie names a user and the servers don't accept it, the
-   * result is undefined: the cookie may belong to another service of the office.
+   * Asks the servers which user the address or the cookie names. If only a cookie names a user and the servers don't
+   * accept it, the result is undefined: the cookie may belong to another service of the office.
    */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
