@@ -26,6 +26,6 @@ export class AppModule {}
  */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
-  // `AppComponent` handles the hardware back key.
+  // Ionic must ignore the hardware back key, because `AppComponent` handles it.
   initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated: !wantsLessMotion() });
 }

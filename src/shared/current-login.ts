@@ -11,13 +11,13 @@ interface User {
 }
 
 /**
- * The user whose data is stored on this device. It is kept after a lost login, so that the same user finds unfinished
- * entries again.
+ * The user whose data is stored on this device. This record stays after a lost login, so that the same user finds
+ * unfinished entries again.
  */
 const owner = storedRecord<User>('data_owner', 'device');
 /** The user whose data is in `sessionStorage`, which only this browser tab can read. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
-/** The account that signed out last. The next login of this account, and of no other, returns to the same company. */
+/** The account that signed out last. If the same account signs in next, it returns to its last company. */
 const lastLeaver = storedText('last_leaver', 'device');
 /** Whether the last user of this tab has signed out. */
 const signedOut = storedText('signed_out', 'device', 'session');

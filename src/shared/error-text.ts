@@ -19,7 +19,7 @@ export function errorText(error: unknown): string {
     return isOffline() ? noConnection : '系统错误,请稍后重试';
   }
   const text = ownText(error);
-  // English texts in the app's own errors are written for the log.
+  // Errors of the app itself may have English texts, which are written for the log. Don't show these texts to users.
   const isForLog = error instanceof Error && !('msg' in error) && !isChinese(text);
   return text === undefined || isForLog ? '系统错误,请稍后重试' : text;
 }

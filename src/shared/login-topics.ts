@@ -1,6 +1,6 @@
 import { topic } from './event-bus';
 
-/** There is no valid login, so the user has to sign in. */
+/** The app needs a login, but there is no valid one, so the user has to sign in. */
 export const loginFailed = topic('login:failed');
 /** The login is valid, but the user may no longer act in the current company. */
 export const companyLost = topic('company:lost');

@@ -5,7 +5,7 @@ export abstract class StorageAbstract {
   abstract remove(key: string): void;
   abstract clear(): void;
 
-  /** The stored value. Other code stores some keys as plain text. Such a text is returned unchanged. */
+  /** The stored value. If the key holds plain text, which other code has stored, this text is returned unchanged. */
   get<T = unknown>(key: string): T | undefined {
     const text = this.getJSON(key);
     if (text === undefined) return undefined;

@@ -49,7 +49,9 @@ function findTarget(address: string): RequestTarget {
   return marks.find(([mark]) => mark.test(withoutQuery))?.[1] ?? 'host';
 }
 
-/** Undefined for an invalid address. Testers type some of these addresses by hand. */
+/**
+ * The origin of an address. Undefined if the address is invalid, because testers type some of these addresses by hand.
+ */
 function originOf(address: string): string | undefined {
   try {
     return new URL(address, document.baseURI).origin;

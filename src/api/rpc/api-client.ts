@@ -213,7 +213,7 @@ export class APIClient {
       else this.#forget(event);
     }
     this.#loader.loadPending();
-    // No page needs these modules yet. With a callback, a refusal doesn't open the login page.
+    // No page needs these modules yet, so a refusal must not open the login page. The empty callback prevents that.
     if (isLoginAccepted) for (const name of this.#usual) this.require(name, () => {});
   }
 
@@ -226,7 +226,8 @@ export class APIClient {
   #checkLoginAgain({ __returns: [error] = [null, null] }: CallRecord): void {
     const { connection } = this;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
-    // Let other refused calls fail first. Without a connection, their callers would not get the reason.
+    // Wait until the answers to other refused calls have arrived. If the connection ended before, their callers would
+    // not get the reason.
     setTimeout(() => {
       if (this.connection !== connection || performance.now() < this.#nextLoginCheckAt) return;
       this.#nextLoginCheckAt = performance.now() + 60_000;

@@ -348,7 +348,7 @@ export class Connector {
     if (state.socket !== socket) return;
     const attempts = this.#attempts;
     attempts.hasFailed = true;
-    // Only failures of the login check in a row count.
+    // Only consecutive failures of the login check count.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
     this.#hangingSockets.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;

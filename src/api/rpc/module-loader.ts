@@ -56,8 +56,8 @@ export class ModuleLoader {
   async #load(name: string): Promise<void> {
     const remote = this.shared.remote!;
     let failure: unknown;
-    // The connection decides about the module, not the login. So repeat the request even if the user has changed the
-    // company meanwhile.
+    // A module belongs to the connection, and not to the login. So the second try must also run if the user has changed
+    // the company in the meantime.
     const anyLogin = () => {};
     const module = await withStepTimeout(withRetry(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),

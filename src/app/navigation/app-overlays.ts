@@ -76,7 +76,7 @@ export class AppOverlays extends Overlays {
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
-  /** The dialogs that pages draw themselves. Each promise resolves when its dialog closes. */
+  /** The dialogs that are part of a page's own template. Each promise resolves when its dialog closes. */
   private readonly dialogs = new Map<HTMLElement, Promise<void>>();
   private readonly toasts = new Set<OverlayRef>();
 

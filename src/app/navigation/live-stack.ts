@@ -176,7 +176,8 @@ export class LiveStack extends PageStack {
     const cancellation = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
     registerOpening(() => cancellation.abort(), result, clearWay && this.top);
-    // `lastOpening` says whether the page that follows a tap could be opened. The first page of a modal doesn't count.
+    // With `lastOpening`, a `Tap` finds out whether the page that it wanted to open has opened. The first page of a
+    // modal doesn't count.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {

@@ -92,8 +92,8 @@ export type OverlayKind = 'modal' | 'toast' | 'other';
  */
 export abstract class Overlays {
   /**
-   * A double tap opens the modal once. If the user taps several buttons one after the other, only the modal or page of
-   * the last one opens.
+   * A double tap opens the modal only once. If the user quickly taps several buttons, only the modal or page of the
+   * last tap opens.
    */
   abstract modal<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], options?: ModalOptions): OverlayRef<R>;
   abstract popover<P, R>(page: PageHandle<P, R>, params: PageArgs<P>[0], at?: Event): OverlayRef<R>;

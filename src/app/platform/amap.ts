@@ -21,7 +21,7 @@ export interface AMap {
 
 export interface LandMap {
   setCenter(position: LngLat): void;
-  /** Zooms the map so that these markers are visible. Without a list, everything on the map is. */
+  /** Zooms the map so that these markers are visible. Without a list, all markers and lines become visible. */
   setFitView(overlays?: Marker[]): void;
   remove(overlay: Marker | Polyline): void;
   addControl(control: Geolocation): void;
