@@ -14,7 +14,10 @@ interface KindFacts {
   traveller: string;
   /** Name in the icon font, without the prefix "icon-". */
   icon: string;
-  /** The code of this kind in the booking service. `orderType` is its code in the main server's list of orders. */
+  /**
+   * `orderCategory` is the code of this kind in the booking service, `orderType` the code in the main server's list of
+   * orders.
+   */
   orderCategory: string;
   orderType: string;
 }

@@ -87,8 +87,8 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // The greeting arrives after two round trips, one for each handshake. The last half is the way of the greeting
-      // itself, so it isn't counted here.
+      // The greeting arrives after two round trips, one for each handshake. `soon()` adds half a round trip to the 1.5
+      // here.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };

@@ -37,7 +37,7 @@ export class HangingSockets {
 
 /** Sends two HTTP requests to the server. Resolves to false if they fail, or take longer than 2.5 seconds in all. */
 export function isNetworkFast(path: string): Promise<boolean> {
-  // The app's other HTTP requests may hang, too. Without credentials, browsers don't share a connection with them.
+  // The app's other HTTP requests may hang, too. A request without credentials doesn't share a connection with them.
   const ask = (timeout: number) => fetch(`${path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(timeout) });
   // The first request may have to open this connection, so only the second one shows the speed.
   const answers = ask(2000).then(() => ask(500));

@@ -12,7 +12,9 @@ import { isPromise } from './wire';
 type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
 export type RemoteModule = Record<string, RemoteOperation>;
 
-/** Takes the answer of a call. If objects in the result are still loading, `whole` is a promise for them. */
+/**
+ * A callback that gets the answer of a call. If objects in the result are still loading, `whole` is a promise for them.
+ */
 type Answer = (error: unknown, result?: unknown, whole?: unknown) => void;
 
 /** A result whose objects are still loading. `whole` resolves when they are complete. */

@@ -118,8 +118,8 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // The Tab key leads from the title bar of the page behind into the modal. Ionic's `tabindex="-1"` would
-          // prevent that.
+          // Ionic's `tabindex="-1"` would keep the Tab key from moving the focus from the title bar of the page behind
+          // into the modal.
           element.removeAttribute('tabindex');
         }
         return element;

@@ -102,7 +102,8 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
             if (!isMoving) return;
             putAside(leaving);
             takeFocus(entering);
-            // If the page has the focus now, don't set it again after the transition. The user may have moved it.
+            // If the focus is already inside the page, don't set it after the transition: the user may have moved the
+            // focus.
             isNews = !entering.contains(document.activeElement);
           });
         }

@@ -43,9 +43,9 @@ export interface TapOptions {
    */
   keepsPageUsable?: boolean;
   /**
-   * The page that shows the outcome. For tasks that must not run twice: applying, ordering, paying, cancelling,
-   * returning. The user can't leave the page before the task has ended. If no answer comes in time, an alert leads to
-   * the outcome.
+   * The page that shows the outcome. For tasks that must not run twice, such as an application, an order, a payment, a
+   * cancellation or a refund. The user can't leave the page before the task has ended. If no answer comes in time, an
+   * alert leads to the outcome.
    *
    * Return false from the task if the server has refused without an error, or if the user's input wasn't sent. Then the
    * app still asks the user before a reload discards this input.

@@ -15,9 +15,9 @@ export class LoginPrompt {
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The path of the last link or notification that the user opened without being signed in. After the next login, the
-   * app opens its page. If the user was signed in, but still had to replace the initial password, only a login of the
-   * same user opens the page.
+   * The path of the last link or notification whose page couldn't open, because the user first had to sign in or to
+   * replace the initial password. The next login opens the page. If it was about the password, only a login of the same
+   * user does so.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};

@@ -38,7 +38,7 @@ interface LoginMethod {
   ask(): Promise<LoginResponse | null>;
   /** The page to open after the login. Null if the address names a page that the app doesn't have. */
   target?: Target | null;
-  /** Whether the app tries the next method without waiting for this one. */
+  /** Whether the app tries the next login method without waiting for this one. */
   isAside?: boolean;
 }
 

@@ -1,8 +1,8 @@
 import { cachedAnswer } from '@shared/timeouts';
 
 /**
- * Sets up the script interface of WeChat or DingTalk, once for all callers. `$resolve()` never rejects: check
- * `$resolved`.
+ * Sets up the script interface of WeChat or DingTalk, once for all callers. `$resolve()` never rejects, so check
+ * `$resolved` afterwards.
  */
 export abstract class ClientSetUp {
   /** Whether the set-up has succeeded. If not, callers must do without the functions of WeChat or DingTalk. */
