@@ -52,8 +52,8 @@ export class StaffInDepartmentComponent implements OnDestroy {
 }
 
 /**
- * The list continues until a page is missing, and ignores the total number, because staff may have joined since the
- * first page.
+ * Loads pages until the server returns none. Ignores the total number of staff, because people may have joined since
+ * the first page was loaded.
  */
 async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
   const page = await pager.nextPage();

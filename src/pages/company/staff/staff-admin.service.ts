@@ -26,11 +26,11 @@ interface Changed {
 }
 
 export interface Edited extends Changed {
-  /** The first values of the form. */
+  /** The values of the form before the user edits it. */
   form: StaffForm;
   /**
-   * The values before the first save. The server compares them with the new ones to tell the staff member about the
-   * change.
+   * The staff member's data before the first save. The server compares it with the new data, and tells the staff member
+   * what has changed.
    */
   oldStaffValue?: Values;
 }
@@ -136,7 +136,7 @@ export class StaffAdminService {
     }
   }
 
-  /** Throws if several other accounts already have the new number. */
+  /** Throws if at least two other accounts already use the new mobile number. */
   async checkMobile({ staff: { accountId }, form: kept }: Edited, mobile: string): Promise<void> {
     if (mobile === kept.mobile) return;
     const others = await this.models.account.find({
@@ -147,7 +147,8 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // The old values are read now, not when the form was opened, because changes by other people are already reported.
+    // Read the old values now, not when the form was opened. Other people may have changed the record since then, and
+    // the staff member was already told about their changes.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {
       if (departments) await staff.updateStaffDepartment(departments);

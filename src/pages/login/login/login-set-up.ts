@@ -89,8 +89,8 @@ export class LoginSetUp {
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
-    // The user has left the login page before the server answered. The `Work` of a closed page can't open other pages,
-    // so continue in a new `Work`.
+    // The user has left the login page before the server answered. Code that belongs to a closed page can't open other
+    // pages, so continue in a new `Work`, which belongs to no page.
     if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
@@ -195,7 +195,7 @@ export class LoginSetUp {
     // This call may be repeated, because the second call changes nothing.
     const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
     const current = await withTimeout(withRetry(ask)).catch((error) => {
-      // The connection already uses this staff record, so it doesn't matter that the call has failed.
+      // The connection already uses this staff record, so the failed call doesn't matter.
       if (isTemporary(error) && getSession().staffId === staff.id) return staff;
       throw error;
     });
@@ -224,7 +224,7 @@ export class LoginSetUp {
     const returned =
       hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
-    // `userChanged` makes the frame load the user's data. This isn't necessary if the same user has logged in again,
+    // `userChanged` makes the app load the user's data. This isn't necessary if the same user has logged in again,
     // unless the phone has deleted the data.
     if (!hasPages || !storedStaff.get()) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
