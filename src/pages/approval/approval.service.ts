@@ -29,8 +29,9 @@ const decidable = ({ id: approveUserId }: Staff) => ({
 });
 
 /**
- * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
- * is valid after the first. If the second call fails, `sendSecondCall` checks whether the server has stored the step.
+ * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls. The
+ * step is valid after the first call. If the second call fails, `sendSecondCall` checks whether the server has stored
+ * the step.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {

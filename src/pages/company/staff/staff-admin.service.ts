@@ -62,8 +62,8 @@ export class StaffAdminService {
   }
 
   /**
-   * Like `details`, but loads the staff record from the server again. This updates the cached record, because
-   * departments and other records refer to it.
+   * Like `details`, but loads the staff record from the server again. Updates the cached record instead of replacing
+   * it, because departments and other records refer to it.
    */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);
@@ -125,7 +125,10 @@ export class StaffAdminService {
     }
   }
 
-  /** If the connection breaks, checks whether the server has added the departments, and otherwise tries again. */
+  /**
+   * Adds the staff member to the departments. If the connection breaks, checks whether the server has added them, and
+   * tries again if not.
+   */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);

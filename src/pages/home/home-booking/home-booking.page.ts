@@ -48,7 +48,7 @@ const stayDates = [
 
 /**
  * The quick search for flights, trains or hotels. An approved trip sets the places and dates. Only users who need no
- * approval can change them, or search without a trip.
+ * approval can change the places and dates, or search without an approved trip.
  */
 @Component({
   imports: [

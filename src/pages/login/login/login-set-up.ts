@@ -109,8 +109,8 @@ export class LoginSetUp {
     // If the login had expired before the app was opened, the pages below the login page are still empty, so they must
     // be opened again.
     const hasPages = isFormer && this.connection.hasAccepted;
-    // The pages below the login page belong to another user, or need a new password first. Close them now, because the
-    // user could go back to them even if this login fails.
+    // The pages below the login page belong to another user, or this user has to choose a new password first. Close
+    // these pages now, because the user could go back to them even if this login fails.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
     // If the phone's storage is full, this throws an error with its own text for the user.
@@ -142,7 +142,7 @@ export class LoginSetUp {
     if (target) await this.start(() => this.stack.push(target.component, target.params));
     else if (!this.prompt.link && (isFormer || !formerAccountId)) await this.goBack(hasPages);
     else await this.start();
-    // The user may have opened a link while the login page was closing.
+    // If the user has opened a link while the login page was closing, open this link now.
     const { link } = this.prompt;
     this.prompt.link = undefined;
     if (link && !target) void openDeepLink(link, this.stack);

@@ -27,7 +27,7 @@ const answerTimeout = 7000;
 export class SplashPage {
   readonly slogan = '更智慧的一站式差旅管理平台';
   readonly txt = [...this.slogan];
-  /** The index of the next character to show. `arrnum` holds the visible ones. */
+  /** The index of the slogan's next character. `arrnum` holds the indexes of the visible characters. */
   num = 0;
   readonly arrnum: number[] = [];
   url = '';
