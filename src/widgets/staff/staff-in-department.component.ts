@@ -11,7 +11,10 @@ interface StaffGroup {
   getStaffs(): Promise<Pager<Staff>>;
 }
 
-/** The staff of a department or project. A tap adds a person's id to the page's own array, or removes the id. */
+/**
+ * The staff of a department or project. A tap adds a person's id to the array that the page has passed in, or removes
+ * the id.
+ */
 @Component({
   selector: 'app-staff-in-department',
   imports: [ListEndComponent, PersonRowComponent],

@@ -78,8 +78,8 @@ export class LoginSetUp {
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
   /**
-   * Whether a login is replacing the connection. This takes several round trips, and the servers answer no calls
-   * meanwhile.
+   * Whether a login is replacing the connection. This takes several round trips. Until the end, the servers answer no
+   * other calls.
    */
   isConnecting = false;
 
