@@ -14,8 +14,8 @@ for (const each of browserslist()) {
 }
 
 /**
- * The browsers that support a type's member only in versions newer than our oldest one. Browsers that never got the
- * member don't count, such as desktop browsers without touch events.
+ * The browsers whose oldest supported version lacks this member of a type, although newer versions have it. Browsers
+ * that never got the member don't count, such as desktop browsers without touch events.
  */
 function lacking(type, member) {
   const known = [compat.api[type], compat.javascript.builtins[type]];

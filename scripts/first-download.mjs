@@ -40,8 +40,8 @@ export function filesUpToLogin(folder) {
   const built = Object.keys(outputs);
   built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
   for (const [name, asked] of Object.entries(firstScreen)) {
-    // The build may move a source that several files share into a file of its own, which another file exports again.
-    // The visitor needs both files.
+    // If several files share a source, the build may move the source into a file of its own. The original file then
+    // only exports it again. The visitor needs both files.
     const holders = built.filter((file) => {
       const { inputs, exports } = outputs[file];
       return exports?.includes(asked) || Object.keys(inputs).some((input) => input.endsWith(name));
@@ -67,12 +67,12 @@ export function filesUpToLogin(folder) {
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  // In WebKit, after such a link has failed, all imports of its file fail too, even after a reload. Another kind of
-  // request for the file ends that, even if the request fails.
+  // In WebKit, if such a link fails, all later imports of the same file fail too, even after a reload. A `fetch` of the
+  // file makes imports work again, even if the `fetch` itself fails.
   const link = (file) => `<link rel="modulepreload" href="${file}" onerror="fetch(this.href).catch(e=>e)">`;
   const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
-  // The build copies a part of the stylesheet into the page. Nothing needs the copy: the opening picture has its own
+  // The build copies a part of the stylesheet into the page. Nothing needs this copy: the splash screen has its own
   // styles, and the app waits for the stylesheet.
   const lean = html.replace(/<style>.*<\/style>(?=<link rel="stylesheet")/, '');
   const together = lean.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);

@@ -64,7 +64,8 @@ async function install() {
 }
 
 /**
- * npm writes `.package-lock.json` at the end of an installation. Optional packages for other systems are missing there.
+ * npm writes `.package-lock.json` at the end of an installation, so this file lists the installed packages. Optional
+ * packages for other systems aren't in the file.
  */
 function isInstalled() {
   const packagesIn = (file) => JSON.parse(read(file) ?? '{}').packages ?? {};

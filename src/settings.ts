@@ -21,8 +21,8 @@ export const settings = {
   /** Names of the cookies in which the messenger WangXin stores the user's company. */
   wangXinCompanyCookies: [] as string[],
   /**
-   * The addresses of the newer services (login token, orders): for the test environment, for the development
-   * environment, and for all others. `api` is the environment's API address in `config.json`.
+   * The addresses of the newer services (login token, orders). If the app's API address is the `api` of `test` or
+   * `development`, the app uses the `address` next to it. With any other API address, the app uses `production`.
    */
   newerServices: {
     production: '.',

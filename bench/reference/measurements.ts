@@ -2,7 +2,10 @@ import { defineCustomElement } from '@ionic/core/components/ion-nav.js';
 import { pageTime } from '../../src/shared/motion';
 import { type Measured, median, timeOf } from '../../src/workshop/measure';
 
-/** Measures the same things as `BenchPage` without the app: Ionic's own navigation, a plain echo, plain objects. */
+/**
+ * Measures the same things as `BenchPage`, but without the app: Ionic's own navigation, a server that sends each
+ * message back, and plain objects in place of the app's records.
+ */
 export async function measure(): Promise<Measured> {
   const socket = new WebSocket(new URL('echo/websocket', location.href).href.replace('http', 'ws'));
   await new Promise((resolve) => (socket.onopen = resolve));

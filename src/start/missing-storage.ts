@@ -3,8 +3,8 @@ import { storedText } from '@shared/stored-key';
 const trial = storedText('storage_trial', 'device');
 
 /**
- * If the browser doesn't allow the app to store data, shows an error on the splash screen, because nobody can sign in
- * then.
+ * Shows an error on the splash screen if the browser doesn't allow the app to store data. Without stored data, nobody
+ * can sign in.
  */
 export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
   try {

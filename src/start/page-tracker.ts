@@ -28,7 +28,8 @@ export function startPageTracker({ script, appKey } = settings.pageTracker): voi
   element.async = true;
   element.src = script;
   element.addEventListener('error', () => {
-    // The script couldn't be loaded, so nothing is counted. A caller may still wait for its callback, so call it.
+    // The script couldn't be loaded, so nothing is counted. Call the callbacks anyway, because the callers may wait for
+    // them.
     const onlyCallBack: Command = (...args) => args.forEach((each) => typeof each === 'function' && each());
     Object.assign(tracker, { identify: onlyCallBack, track: onlyCallBack });
   });

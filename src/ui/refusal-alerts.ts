@@ -24,8 +24,8 @@ export abstract class RefusalAlerts implements HttpInterceptor {
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    // Requests that a page sends by itself may fail late, for example after the user has already placed the order. Such
-    // errors aren't shown. Errors after a tap always are.
+    // A request that a page sends without a tap may fail late, for example after the user has already placed the order.
+    // Such a late error isn't shown. Errors after a tap are always shown.
     const loaded = Work.current ? undefined : new Freshness();
     return next.handle(request).pipe(
       tap({

@@ -37,7 +37,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
   `,
   // Makes the arrow of `ownBack` look like Ionic's back button.
   styles: '.icon-drop-left { color: var(--cf-text); font-size: 30px }',
-  // For `ion-back-button`, which `PageStackOutlet` defines.
+  // Allows the element `ion-back-button`, which `PageStackOutlet` defines and Angular doesn't know.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
 })
 export class TitleBarComponent {

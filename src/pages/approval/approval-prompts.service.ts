@@ -49,8 +49,8 @@ export class ApprovalPrompts {
   }
 
   /**
-   * Asks why the user cancels trips, after a warning that their bookings may cost a refund fee. A companion can book
-   * while the user writes the reason, so `look` loads the trips again, and new bookings need another warning.
+   * Asks why the user cancels trips, after a warning that their bookings may cost a refund fee. While the user writes
+   * the reason, a companion can book. So `look` then loads the trips again, and new bookings cause a second warning.
    */
   async reasonToCallOff(look: () => Promise<readonly Booked[]>, known: readonly Booked[] = []) {
     // A copy, because the server can update `known` while the dialogs are open.

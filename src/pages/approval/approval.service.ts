@@ -20,15 +20,18 @@ export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' |
   staff?: Staff | null;
 };
 
-/** The query for requests that this approver can decide on. Nobody can decide after the trip's end. */
+/**
+ * The query for requests on which this approver can decide. After the end of a trip, nobody can decide on its request.
+ */
 const decidable = ({ id: approveUserId }: Staff) => ({
   ...{ status: EApproveStatus.WAIT_APPROVE, approveUserId },
   backAt: { $gt: now().toDate() },
 });
 
 /**
- * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls, and
- * is valid after the first. If the second call fails, `sendSecondCall` checks whether the server has stored the step.
+ * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls. The
+ * step is valid after the first call. If the second call fails, `sendSecondCall` checks whether the server has stored
+ * the step.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -136,8 +139,8 @@ export class ApprovalService {
   }
 
   /**
-   * Sends the second server call of a step, even if the user no longer waits. If the call fails, this reads the
-   * request: it returns true if the server has stored the step anyway, and otherwise repeats the call.
+   * Sends the second server call of a step, even if the user no longer waits. If the call fails, loads the request. If
+   * the server has stored the step anyway, returns true. If not, repeats the call.
    */
   sendSecondCall<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
     return runToEnd(() =>

@@ -14,7 +14,10 @@ const ofModification: Partial<Record<EApproveStatus, Tag>> = {
   [REJECT]: { text: '修改审批被拒绝', tone: 'warn' },
 };
 
-/** The tags for modifications of a request. Only cards mark a request that a modification has replaced. */
+/**
+ * The tags for modifications of a request. If a modification has replaced the request, only the request's card says so,
+ * not its progress.
+ */
 export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
   const isModified =
     (modifyStatus === EModifyStatus.MODIFYING && !oldId) ||

@@ -15,8 +15,8 @@ interface OwnerProof {
 @Injectable({ providedIn: 'root' })
 export class CompanyService {
   /**
-   * After a change of the approval channel, always reloads the company, even after an error or timeout, so its record
-   * shows what the server has stored.
+   * Changes how the company approves trips. Then reloads the company's record, even after an error or timeout, so the
+   * record shows the setting that the server has stored.
    */
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
     const changed = company.changeOA({ oa });

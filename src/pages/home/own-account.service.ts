@@ -32,7 +32,10 @@ export class OwnAccountService {
     return !!(await API.module('auth').checkEmailAndMobile({ mobile }));
   }
 
-  /** Changes the email address and sends a link there, which activates it. Returns whether the link was sent. */
+  /**
+   * Changes the email address. The server sends an email to the new address, with a link that activates it. Returns
+   * whether this email was sent.
+   */
   async changeEmail(staff: Staff, email: string, pwd: string): Promise<boolean> {
     await staff.modifyEmail({ email, pwd });
     const link = { email, accountId: staff.id, origin: appAddress(), version: 2 } as const;
@@ -41,7 +44,8 @@ export class OwnAccountService {
 }
 
 /**
- * The app's web address, for the link in the email. The installed app has no address of its own that others can open.
+ * The app's web address, for the link in the email. The installed app uses the configured web address, because its own
+ * address only works on this phone.
  */
 function appAddress(): string {
   const update = storedConfig.get()?.update;

@@ -24,8 +24,8 @@ import { Component, input, output } from '@angular/core';
       color: var(--cf-grey);
     }
     /*
-     * On narrow phones, this negative margin gives the space before the eye to the placeholder. With large text, the
-     * margin is 0, because the field is then on a line of its own.
+     * On narrow phones, this negative margin lets the placeholder use the space before the eye. With large text, the
+     * margin is 0, because the field then has a line of its own.
      */
     @media (width < 375px) {
       button {

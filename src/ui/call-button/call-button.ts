@@ -5,7 +5,7 @@ const topmost = 50;
 
 /** A floating button that calls the customer service. The user can drag it to another place. */
 export abstract class CallButton {
-  /** In milliseconds. A shorter touch counts as a tap, even if the finger has moved. */
+  /** A touch that is shorter than this counts as a tap, even if the finger has moved. In milliseconds. */
   protected abstract readonly maxTapDuration: number;
 
   protected readonly number = `tel:${settings.customerServicePhone}`;

@@ -114,8 +114,8 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   /**
-   * After a change between 国内 and 国际, loads the open letter's cities again, or closes the letter if the other tab
-   * doesn't have it.
+   * After the user has switched between 国内 and 国际, loads the cities of the open letter again. If the new tab doesn't
+   * have this letter, closes the letter.
    */
   private takeLetterAlong(): void {
     if (this.markedLetter && !this.AtoZ.includes(this.markedLetter)) {

@@ -16,8 +16,8 @@ export abstract class CitySource<C extends City> {
   /** The search starts when the user hasn't typed for this time, in milliseconds. */
   readonly pause: number = 1000;
   /**
-   * Whether two headings stay when there are no cities below them: that of the recent cities, and that of a letter that
-   * the user has closed.
+   * Whether the picker shows headings without cities below them: the heading of the recent cities if there are none,
+   * and the heading of a letter that the user has closed.
    */
   readonly keepsHeadings: boolean = true;
   /** Whether an empty search field also starts a search. If not, the previous hits stay. */

@@ -7,8 +7,8 @@ export const showListLoading = topic('show');
 export const hideListLoading = topic('hide');
 
 /**
- * Covers a page with a loading overlay as long as at least one operation is running there. Call `start()` before and
- * `end()` after each operation.
+ * Covers a page with a loading overlay as long as at least one operation of this page is running. Call `start()` before
+ * and `end()` after each operation.
  */
 @Injectable({ providedIn: 'root' })
 export class CfLoadingService {

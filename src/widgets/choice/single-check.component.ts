@@ -12,7 +12,7 @@ export interface CheckOption<T = unknown> {
   travelPolicy?: string | null;
 }
 
-/** A row of a list with checkboxes. A tap changes the page's own array of chosen values. */
+/** A row of a list with checkboxes. A tap changes the array `values` itself, not a copy. */
 @Component({
   selector: 'single-check',
   imports: [AvatarComponent],

@@ -39,8 +39,8 @@ interface Delivery {
 }
 
 /**
- * The newest upload for each address. It replaces earlier ones, even those of a page that the user has left and opened
- * again.
+ * The newest upload for each upload address. A new upload cancels the earlier one, even if the user has left the page
+ * and opened it again since then.
  */
 const newest = new Map<string, Delivery>();
 
@@ -140,7 +140,10 @@ export class FileUploadComponent implements OnInit {
     return delivered;
   }
 
-  /** Waits for the `former` upload, because the page may still be saving its result. */
+  /**
+   * Uploads a picture and then calls `done`. If the page is still saving the result of the `former` upload, `done` has
+   * to wait.
+   */
   private async deliver(picture: Blob, fileName: string, calledOff?: AbortSignal, former?: Promise<unknown>) {
     const result = await this.upload(await this.shrink(picture), fileName, calledOff);
     await former;
@@ -170,7 +173,8 @@ export class FileUploadComponent implements OnInit {
   }
 
   /**
-   * Uses `fetch` directly, because the address contains all that the server needs. The app's HTTP headers aren't sent.
+   * Uses `fetch` and not the app's HTTP client, because the server needs only the address and none of the app's
+   * headers.
    */
   private async upload(picture: Blob, fileName: string, calledOff?: AbortSignal): Promise<UploadResult> {
     const { tempFiles } = this;
@@ -182,8 +186,8 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      // An upload isn't part of a tap that can time out, so this call never throws here. It only records that a request
-      // is running. Otherwise, `appFile` might call `window.stop()`, which would abort the upload.
+      // Registers the upload as a running request. Otherwise, `appFile` might call `window.stop()`, which would abort
+      // the upload. This call never throws here, because an upload isn't part of a tap that can time out.
       inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();

@@ -132,7 +132,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     this.zoom(-notches);
   }
 
-  /** Zooms around the centre, so that the part of the picture in the frame stays there. */
+  /** Zooms around the centre of the area, so that the part of the picture in the frame stays in the frame. */
   protected zoom(steps: number): void {
     if (!this.image) return;
     const { clientWidth, clientHeight } = this.area().nativeElement;

@@ -27,7 +27,8 @@ export function drawHotelMarks(
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;
   /**
-   * 1 if the user has deselected the chosen hotel with a second tap, otherwise 0. The next tap selects the hotel again.
+   * 1 if the chosen hotel's marker is small again, after a second tap on the hotel or a tap on the map. Otherwise 0.
+   * The next tap on the hotel enlarges its marker again.
    */
   let taps = 0;
 

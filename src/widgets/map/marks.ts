@@ -11,7 +11,7 @@ export interface MapRecord {
   title?: string;
   name?: string;
   cityName?: string;
-  /** The name of an uploaded picture, or a web address. The picture replaces the marker's own. */
+  /** The name of an uploaded picture, or a web address. The map shows this picture instead of the usual marker. */
   avatar?: string;
   hotelCNName?: string;
   hotelName?: string;

@@ -16,7 +16,7 @@ interface Options {
 
 /** Width and height of a city's bubble, in pixels. */
 const citySize = [73, 75];
-/** The free space around the cities: top, right, bottom and left. Their bubbles need most of it. */
+/** The space for the cities' bubbles at the edges of the map, in pixels: top, right, bottom and left. */
 const cityMargins = [85, 45, 30, 45];
 
 /**

@@ -29,7 +29,7 @@ import { type LandmarkOptions } from './map-params';
 })
 export class SelectorMapComponent {
   readonly value = input<string>();
-  /** Several fields may share this object, so each tap writes the field's own city into it. */
+  /** Several fields may share this object, so each tap writes the field's own city into the object. */
   readonly options = input.required<LandmarkOptions>();
   /** The name of the destination's city. */
   readonly place = input<string>();

@@ -12,7 +12,7 @@ export class ModalDlgService {
 
   /**
    * Resolves with the result of the modal, or with undefined if the user cancels. Never rejects: if the result is a
-   * promise that rejects, this counts as cancelled.
+   * promise that rejects, resolves with undefined too.
    */
   async createDialog<P, R>(dialog: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
     try {

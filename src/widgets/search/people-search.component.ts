@@ -74,7 +74,7 @@ export interface PersonLook {
 })
 export class PeopleSearchComponent<T extends FoundItem> implements OnInit, AfterViewInit {
   readonly options = input.required<SearchOptions<T>>();
-  /** The chosen ids. This component changes the page's own array. */
+  /** The chosen ids. A tap changes this array itself, not a copy. */
   readonly chosen = input.required<string[]>();
   readonly look = input.required<(item: T) => PersonLook>();
   readonly changed = output();

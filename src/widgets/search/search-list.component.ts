@@ -8,7 +8,10 @@ interface Colleague extends FoundItem {
   mobile?: string | null;
 }
 
-/** A search for colleagues that covers the content of its page. Every tap changes the page's own array of ids. */
+/**
+ * A search for colleagues that covers the content of its page. Every tap changes the array of ids that the page has
+ * passed in.
+ */
 @Component({
   selector: 'app-search-bar',
   imports: [PeopleSearchComponent],

@@ -15,7 +15,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
   styleUrl: './edit-select.component.scss',
 })
 export class EditSelectComponent implements OnInit {
-  /** The ids of the travellers. This component changes the page's own array. */
+  /** The ids of the travellers. This component changes the array itself, not a copy. */
   readonly selectValues = input.required<string[]>();
   readonly currentStaff = input<Pick<Staff, 'id'> | null>();
   readonly update = output<string[]>();

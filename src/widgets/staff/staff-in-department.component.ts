@@ -11,7 +11,10 @@ interface StaffGroup {
   getStaffs(): Promise<Pager<Staff>>;
 }
 
-/** The staff of a department or project. A tap adds a person's id to the page's own array, or removes the id. */
+/**
+ * The staff of a department or project. A tap adds a person's id to the array that the page has passed in, or removes
+ * the id.
+ */
 @Component({
   selector: 'app-staff-in-department',
   imports: [ListEndComponent, PersonRowComponent],
@@ -52,8 +55,8 @@ export class StaffInDepartmentComponent implements OnDestroy {
 }
 
 /**
- * The list continues until a page is missing, and ignores the total number, because staff may have joined since the
- * first page.
+ * Loads pages until the server returns none. Ignores the total number of staff, because people may have joined since
+ * the first page was loaded.
  */
 async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
   const page = await pager.nextPage();

@@ -32,8 +32,8 @@ export class GalleryPage {
   readonly exhibits = exhibits;
 
   /**
-   * Reloads the app. The pages in this list need the normal app around them, but the gallery runs without it, and the
-   * app decides this only when it starts.
+   * Opens the list of pages without a link, and reloads the app. These pages need the normal app, but the gallery runs
+   * without it. The app only chooses between the two when it starts.
    */
   protected openLines(tap: Event): void {
     tap.preventDefault();

@@ -82,9 +82,14 @@ export class ApproveDetailPage extends PageBase {
     loadRequest(this.approvals, this.approveId, this.isApproverView, arrived),
   );
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
-  /** Also busy while a dialog before an action is open, so a double tap opens only one dialog. */
+  /**
+   * Busy from the tap on a button until its action ends, including the dialog before the action. So a double tap opens
+   * only one dialog.
+   */
   protected readonly starting = new Tap();
-  /** Busy while the next request opens. The buttons disappear after a decision, so an overlay shows the progress. */
+  /**
+   * Busy while the next request opens after a decision. The page then has no buttons, so an overlay shows the progress.
+   */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -98,8 +103,9 @@ export class ApproveDetailPage extends PageBase {
   protected readonly isOverdue = isOverdue;
   protected readonly hasLiveBudget = hasLiveBudget;
   /**
-   * The request's status at the user's last action, such as an approval. An external approval system may tell the
-   * server late, so the same action isn't offered again until the page is entered again.
+   * The request's status before the user's last action, such as an approval. An external approval system may report the
+   * action to the server late, so the reloaded request may still have this status. The buttons for the action then stay
+   * hidden until the user enters the page again.
    */
   private handledStatus?: EApproveStatus;
 
@@ -187,8 +193,8 @@ export class ApproveDetailPage extends PageBase {
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };
-    // The first cancelled trip withdraws the request, which removes this button. So the other trips must be cancelled
-    // even if the user no longer waits.
+    // Cancel all trips, even if the user no longer waits. The first cancelled trip withdraws the request and removes
+    // this button, so the user couldn't cancel the other trips later.
     if (remark && (await this.act(request, () => runToEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
@@ -206,7 +212,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Opens the trip. The trip's page only has buttons to book if it is opened from the applicant's view. */
+  /** Opens the trip. If this page shows the applicant's view, the trip's page also has buttons to book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });

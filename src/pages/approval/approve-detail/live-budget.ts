@@ -26,7 +26,7 @@ export class LiveBudget {
   private readonly owner = inject(DestroyRef);
   private stopListening?: () => void;
 
-  /** `changed` is called after the server has updated the budget. It reloads the request. */
+  /** `changed` is a callback that reloads the request. It is called after the server has updated the budget. */
   constructor(
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,
@@ -34,7 +34,10 @@ export class LiveBudget {
     this.bus.subscribe(budgetLocked, (id) => id === this.id && this.markFinal(), this.owner);
   }
 
-  /** Call this after each load of the request. */
+  /**
+   * Call this after each load of the request. If the user has to decide on the request, the server recalculates the
+   * budget.
+   */
   follow(request: ShownRequest): void {
     const { tripApprove, standing, query } = request;
     const { id, accountId: staffId } = tripApprove;
@@ -65,7 +68,7 @@ export class LiveBudget {
     this.markFinal();
   }
 
-  /** Locks the budget after `lockAfter`, even if the user has left the page. */
+  /** Makes the budget final after `lockAfter`, even if the user has left the page. */
   private lockLater(id: string): void {
     setTimeout(() => {
       this.bus.publish(budgetLocked, id);

@@ -12,7 +12,7 @@ export interface RequestState {
   /** A later modification has replaced this request. */
   isReplaced: boolean;
   isBeforeBackTime: boolean;
-  /** The user is the current approver, or was the last one. */
+  /** The user is the approver who has to decide, or who has decided last. */
   isHasPermissionApprove: boolean;
   /** At least one approver has approved the request. */
   isHasApprove: boolean;
@@ -38,7 +38,7 @@ export function requestStateOf(
   };
 }
 
-/** The page's methods that its buttons call. */
+/** The methods of `ApproveDetailPage` that the buttons call. */
 export type Operation =
   | 'rejectApprove'
   | 'confirmButton'

@@ -54,8 +54,8 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
 }
 
 /**
- * Whether the page shows if the budget is up to date. While another approver has to decide, only that approver's page
- * updates the budget.
+ * Whether the page has a notice that the budget is up to date or being updated. While a request waits for a decision,
+ * only the approver who has to decide sees this notice.
  */
 export function hasLiveBudget({ standing }: ShownRequest): boolean {
   const { status, isHasPermissionApprove } = standing;

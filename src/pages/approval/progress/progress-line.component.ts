@@ -30,7 +30,7 @@ import { stepsOf } from './steps';
   styleUrl: './progress-line.component.scss',
 })
 export class ProgressLinePage {
-  /** Must include `approveUser`. */
+  /** The approval request. Its field `approveUser` must be set. */
   readonly tripApprove = input.required<TripApprove>();
   readonly tripPlanLogList = input<readonly ApprovalLog[]>([]);
   /** Whether to show tags for modifications, such as 已修改. */

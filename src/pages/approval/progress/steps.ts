@@ -7,7 +7,7 @@ export interface Step {
 }
 
 export interface Progress {
-  /** The newest first. */
+  /** The history of the request, the newest entry first. */
   logs: readonly ApprovalLog[];
   status: EApproveStatus;
   /** The name of the approver who has to decide or was the last to do so. */

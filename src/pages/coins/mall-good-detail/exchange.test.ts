@@ -5,8 +5,8 @@ const goods = { id: 'g1', type: 3, price: 300 };
 const refused = { message: 'fail' };
 
 /**
- * A fake mall that accepts one payment for each order, and only issues vouchers for paid orders. `lose` lets it handle
- * the next request, but drops the answer.
+ * A fake mall that accepts one payment for each order, and only issues vouchers for paid orders. `lose` makes the mall
+ * process the next request without sending an answer.
  */
 function setUp() {
   const paid: string[] = [];

@@ -10,8 +10,9 @@ interface OpenOrder {
   /** The price in coins when the order was created. */
   price: number;
   /**
-   * Undefined before the first payment request. `made` means that the mall has confirmed the payment. With the other
-   * values, only a request for the voucher shows whether the order is paid.
+   * Undefined before the first payment request. `made`: the mall has confirmed the payment. `asked` and `asked again`:
+   * one or several payment requests were sent, but none is confirmed. Only a request for the voucher then shows whether
+   * the order is paid.
    */
   payment?: 'asked' | 'asked again' | 'made';
   goods?: Pick<Goods, 'id' | 'type'>;
@@ -79,8 +80,7 @@ export class Exchange {
   /** Call this after the user has confirmed the price. */
   async payAndCollect(): Promise<void> {
     const { order } = this;
-    // While the user confirmed the exchange, an earlier payment request may have succeeded. Then this doesn't pay
-    // again.
+    // An earlier payment request may have succeeded while the user confirmed the exchange. Then don't pay again.
     if (order && order.payment !== 'made') await this.pay(order);
     // After the payment, the user must get the voucher, even if they no longer wait for it.
     if (order && this.order?.id === order.id && !(await runToEnd(() => this.collect())))

@@ -70,8 +70,8 @@ export class MallIndexPage implements PageHooks {
   }
 
   /**
-   * The loading state below the items. It includes the pictures and the coins, which have no error message of their
-   * own.
+   * The loading state below the items. Also `failed` if the pictures or the coins couldn't be loaded, because these
+   * have no error message of their own.
    */
   protected get hotState(): LoadState {
     const hasFailed = [this.slideList, this.coinAccount].some(({ state }) => state === 'failed');

@@ -50,8 +50,8 @@ export class DepartmentPage extends PageBase {
   private readonly dialog = new Tap();
 
   /**
-   * The department for which the page was opened. After staff are moved, the page shows their new department until it
-   * is entered again.
+   * The id of the department for which the page was opened. After the user has moved staff, the page shows the new
+   * department of these staff until the user enters the page again.
    */
   private departmentId = pageParams(departmentPage)?.departmentId;
   private shownId = this.departmentId;
@@ -62,7 +62,7 @@ export class DepartmentPage extends PageBase {
   private place!: Promise<Department | undefined>;
   protected readonly level = new LoadedRecord(() => this.departments.level(this.shownId, this.place));
   protected readonly staffs = new PagedList(async () => {
-    // If `place` has failed, a retry must load it again.
+    // If the department couldn't be loaded, a retry must load it again.
     const place = await this.place.catch(() => (this.place = this.departments.placeOf(this.shownId)));
     return this.departments.staffOf(place, this.chosenOrder?.value);
   });

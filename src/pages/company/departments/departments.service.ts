@@ -60,7 +60,10 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
-  /** A department object with which requests can be sent, without loading its record. Undefined for `formerStaffId`. */
+  /**
+   * Creates a department object for sending requests, without loading the department's record. Undefined for
+   * `formerStaffId`.
+   */
   async placeOf(id?: string): Promise<Department | undefined> {
     return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
   }

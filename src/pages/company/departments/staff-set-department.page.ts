@@ -50,7 +50,10 @@ export class StaffSetDepartmentPage implements PageHooks {
   private readonly modal = inject<ModalRef<Department[]>>(ModalRef);
   private readonly departments = inject(DepartmentsService);
 
-  /** In the order of selection. A copy, so that the opener's list doesn't change. */
+  /**
+   * The departments in the order in which the user has selected them. A copy, so that the list of the calling page
+   * doesn't change.
+   */
   protected addedDepartments = [...(this.params.addedDepartments ?? [])];
   protected readonly walk = new TreeWalk(
     async () => ({ department: this.params.rootDepartment, children: this.params.childDepartments }),

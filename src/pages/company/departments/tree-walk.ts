@@ -16,7 +16,8 @@ export class TreeWalk<D extends { id: string }> {
   error: unknown;
 
   /**
-   * From the root to the current department. Doesn't use `parent` of the records, because the user may be editing it.
+   * The path from the root to the current department. Doesn't use the field `parent` of the records, because the user
+   * may be editing this field.
    */
   private path: D[] = [];
   /** The path to the department whose children are in `branches`. */

@@ -19,9 +19,9 @@ export class InvitationsService {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WX_API);
 
-  /** A link of this staff member that is still valid. */
+  /** The invitation link that this staff member has created. Undefined if there is none or if it is no longer valid. */
   async activeOf({ id: staffId }: Staff): Promise<InvitedLink | undefined> {
-    // Starts to load WeChat's script. Only sharing needs it, so nothing waits here.
+    // Start to load WeChat's script, but don't wait for it, because only sharing needs it.
     if (is_wechat) void this.wechat.$resolve();
     const expiresTime = { $gt: now().format('YYYY-MM-DD HH:mm:ss') };
     const links = await ModelRegistry.invitedLink.find({
@@ -31,8 +31,9 @@ export class InvitationsService {
   }
 
   async create(staff: Staff): Promise<InvitedLink> {
-    // `C.update` is `.` for the app's own address. The link needs the full address, but without the query, which may
-    // contain the user's login.
+    // The link needs the full address of the app's web files. In the installed app this is `C.update`, unless
+    // `C.update` is `.`. Otherwise it is the address of this page, without the query, which may contain the user's
+    // login.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
     // Return the cached record, because it is updated when another phone changes the link.

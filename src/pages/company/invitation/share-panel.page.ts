@@ -3,7 +3,8 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { sharePanelPage } from '../pages';
 
 /**
- * The ways to share a link. Call them directly in the click handler, because browsers only allow copying during a tap.
+ * The ways to share a link. Call these functions directly in the click handler, because browsers only allow copying
+ * during a tap.
  */
 export interface ShareWays {
   sendWx(): void;

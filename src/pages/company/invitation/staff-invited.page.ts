@@ -34,7 +34,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const member = await currentMember();
     const before = this.invitedLink;
     const active = await this.invitations.activeOf(member.staff);
-    // If the user has created or stopped a link while this was loading, that change stays.
+    // If the user has created or stopped a link while this page was loading, don't overwrite that change.
     if (this.invitedLink === before) this.setLink(active);
     return member;
   });

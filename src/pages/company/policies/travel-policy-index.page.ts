@@ -49,7 +49,9 @@ export class TravelPolicyIndexPage extends PageBase {
     void this.stack.push(showPolicyPage, { policyId: policy.id });
   }
 
-  /** The rows appear together. Only the default policy appears as soon as it is loaded. */
+  /**
+   * The default policy appears as soon as it is loaded. The other rows appear together, when all of them are loaded.
+   */
   private async firstPage(): Promise<ListPage<PolicyRow>> {
     const { policies, hasNextPage } = await this.policies.page();
     const rows = policies.map(async (policy) => {

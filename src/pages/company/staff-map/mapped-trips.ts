@@ -31,7 +31,7 @@ export interface CityMark extends MapRecord {
 
 export const mapTitle = '员工分布';
 
-/** Leaves out the records of companions, because the traveller's card shows them. */
+/** Removes the records of companions, because the traveller's card already shows the companions. */
 export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
   trips.filter(({ staffId, accompanyList }) => !accompanyList.includes(staffId));
 
@@ -40,7 +40,8 @@ export const routeOf = (placeList: string[], nameOf: (code: string) => string | 
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
 /**
- * The text on a marker: the first traveller's name and the number of people. After a long name, the number of records.
+ * The text on a city's marker: the first traveller's name and the number of people. After a long name, the number of
+ * trip records is shown instead.
  */
 function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';

@@ -71,7 +71,10 @@ export class NewStaffPage extends PageBase {
   private staysOpen = false;
   /** A staff member whom the server has added, but not yet to a department. The next save adds the departments. */
   private added?: { staff: Staff; changes: FormChanges<StaffForm> };
-  /** A person who is invited but not added yet. The next save doesn't send another message. */
+  /**
+   * A person whom the server has invited, but who isn't a staff member yet. If the user saves again, the server doesn't
+   * send a second invitation.
+   */
   private invited?: { as: string; accountId?: string };
 
   /** Whether the mobile number and email are read-only. Only the staff member can change them. */
@@ -99,7 +102,8 @@ export class NewStaffPage extends PageBase {
   private async initPage(): Promise<void> {
     this.current = await currentMember();
     const edited = this.staffId ? this.staffs.edit(this.staffId) : undefined;
-    // If `defaults` fails too, the user only sees its error. The empty `catch` avoids an unhandled rejection.
+    // If both requests fail, the user only sees the error of `defaults`. The empty `catch` avoids an unhandled
+    // rejection of `edited`.
     edited?.catch(() => {});
     const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
     this.form = {
@@ -186,7 +190,7 @@ export class NewStaffPage extends PageBase {
           this.msgbox.log('该员工已加入本企业！');
           return false;
         }
-        // After a timeout, this message would look as if the person was added.
+        // Don't show this message after a timeout, because it would look as if the person was added.
         if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }

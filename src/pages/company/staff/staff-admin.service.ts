@@ -26,11 +26,11 @@ interface Changed {
 }
 
 export interface Edited extends Changed {
-  /** The first values of the form. */
+  /** The values of the form before the user edits it. */
   form: StaffForm;
   /**
-   * The values before the first save. The server compares them with the new ones to tell the staff member about the
-   * change.
+   * The staff member's data before the first save. The server compares it with the new data, and tells the staff member
+   * what has changed.
    */
   oldStaffValue?: Values;
 }
@@ -62,8 +62,8 @@ export class StaffAdminService {
   }
 
   /**
-   * Like `details`, but loads the staff record from the server again. This updates the cached record, because
-   * departments and other records refer to it.
+   * Like `details`, but loads the staff record from the server again. Updates the cached record instead of replacing
+   * it, because departments and other records refer to it.
    */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);
@@ -125,7 +125,10 @@ export class StaffAdminService {
     }
   }
 
-  /** If the connection breaks, checks whether the server has added the departments, and otherwise tries again. */
+  /**
+   * Adds the staff member to the departments. If the connection breaks, checks whether the server has added them, and
+   * tries again if not.
+   */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);
@@ -136,7 +139,7 @@ export class StaffAdminService {
     }
   }
 
-  /** Throws if several other accounts already have the new number. */
+  /** Throws if at least two other accounts already use the new mobile number. */
   async checkMobile({ staff: { accountId }, form: kept }: Edited, mobile: string): Promise<void> {
     if (mobile === kept.mobile) return;
     const others = await this.models.account.find({
@@ -147,7 +150,8 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // The old values are read now, not when the form was opened, because changes by other people are already reported.
+    // Read the old values now, not when the form was opened. Other people may have changed the record since then, and
+    // the staff member was already told about their changes.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {
       if (departments) await staff.updateStaffDepartment(departments);

@@ -38,8 +38,8 @@ export function tidied(form: StaffForm): StaffForm {
 }
 
 /**
- * The message for the first error in a form from `tidied()`. Values that are the same in `kept`, the stored record,
- * aren't checked: the name may be too long, and only the staff member can add a missing number.
+ * The message for the first error in a form from `tidied()`. `kept` is the stored record. Values that the user hasn't
+ * changed aren't checked, because the stored name may be too long, and only the staff member can add a missing number.
  */
 export function problemWith({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';

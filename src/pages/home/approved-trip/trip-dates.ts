@@ -7,8 +7,9 @@ import { type Time, formatDate } from '@shared/dates';
 type Zoned = { timezone?: string } | null | undefined;
 
 /**
- * The check-in and check-out of a hotel stay, or the time of a journey, in local time. An outward journey uses the time
- * zone of its last city, all others that of the first. Until the time zone is known, the app's own is used.
+ * The check-in and check-out of a hotel stay, or the departure of a journey, in the time zone of the city that the
+ * traveller visits. This is the destination of an outward journey and the departure city of a return journey. If the
+ * time zone isn't known yet, uses the app's own.
  */
 export function localDates(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;

@@ -50,8 +50,8 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    // Without an answer, the user is sent to the profile. A second attempt would say that the number is taken, by the
-    // user's own account.
+    // If no answer arrives, the number may already be changed, so the user is sent to the profile to check it. A second
+    // attempt would fail, because the user's own account already has the number.
     const outcome = { at: '个人资料', open: () => this.showProfile() };
     const change = async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });

@@ -48,7 +48,7 @@ const stayDates = [
 
 /**
  * The quick search for flights, trains or hotels. An approved trip sets the places and dates. Only users who need no
- * approval can change them, or search without a trip.
+ * approval can change the places and dates, or search without an approved trip.
  */
 @Component({
   imports: [
@@ -79,11 +79,14 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
-  /** The earliest date that the user can select: today, or tomorrow after 15:00. */
+  /** The earliest date that the user can select. Before 15:00 this is today, and from 15:00 on it is tomorrow. */
   private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
-  /** The names of the other travellers. The page says that this search doesn't book for them. */
+  /**
+   * The names of the other travellers on the approved trip. The page says that this search doesn't book for these
+   * travellers.
+   */
   protected readonly companions = new LoadedRecord(() => this.tickets.companionsOn(this.currentTrip!, this.staff!));
   protected readonly searching = new Tap();
   private staff?: Staff;
@@ -215,7 +218,8 @@ export class HomeBookingPage extends PageBase implements OnInit {
       const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       if (currentTrip && !(await this.tickets.mayBookFor(staff, currentTrip))) return;
-      // Not awaited, because this promise never settles if the user just goes back to this page.
+      // Not awaited, because this promise never settles if the user just goes back to this page. The button would stay
+      // busy.
       if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });
   }

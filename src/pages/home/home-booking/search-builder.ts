@@ -88,7 +88,7 @@ export class SearchBuilder {
     };
   }
 
-  /** Includes the cost centre that pays: that of the trip, or else the company's default. */
+  /** The order options with the cost centre that pays: the trip's cost centre, or else the company's default. */
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const [plan, usual] = await Promise.all([
       currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),

@@ -18,7 +18,7 @@ export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate,
   const { city } = trip as TripDetailHotel;
   const { deptCity, arrivalCity } = trip as TripDetailTraffic;
   const chosen = isHotel ? [origin] : [origin, destination];
-  // A city that isn't loaded yet counts as a match, because the form takes it from the trip.
+  // A city that isn't loaded yet counts as a match, because the form will take this city from the trip.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = localDates(trip, chosen);
   const earlier = daysBetween(leaveDate, first);

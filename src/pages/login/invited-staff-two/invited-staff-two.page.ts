@@ -33,7 +33,7 @@ export class InvitedStaffTwoPage {
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ keepsPageUsable: true });
-  /** Has no `outcome`, because the user can correct a wrong code and try again. */
+  /** Needs no `outcome`, the page that opens if no answer arrives: the user can simply try again here. */
   protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

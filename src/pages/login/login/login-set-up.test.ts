@@ -132,7 +132,7 @@ describe('leads', () => {
     ],
   ])('%s', async (_, context, below, expected) => {
     stack.pages = [...below, { handle: loginPage }];
-    // These keys remain after a lost login.
+    // These keys remain in the browser after the servers have refused a login.
     localStorage['data_owner'] = sessionStorage['tab_owner'] = JSON.stringify({ accountId: context.formerAccountId });
     sessionStorage['cur_staff'] = '{}';
     TestBed.inject(ApiInitService).hasAccepted = true;

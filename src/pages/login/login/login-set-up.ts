@@ -78,8 +78,8 @@ export class LoginSetUp {
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
   /**
-   * Whether a login is replacing the connection. This takes several round trips, and the servers answer no calls
-   * meanwhile.
+   * Whether a login is replacing the connection. This takes several round trips. Until the end, the servers answer no
+   * other calls.
    */
   isConnecting = false;
 
@@ -89,8 +89,8 @@ export class LoginSetUp {
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
-    // The user has left the login page before the server answered. The `Work` of a closed page can't open other pages,
-    // so continue in a new `Work`.
+    // The user has left the login page before the server answered. Code that belongs to a closed page can't open other
+    // pages, so continue in a new `Work`, which belongs to no page.
     if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
@@ -109,8 +109,8 @@ export class LoginSetUp {
     // If the login had expired before the app was opened, the pages below the login page are still empty, so they must
     // be opened again.
     const hasPages = isFormer && this.connection.hasAccepted;
-    // The pages below the login page belong to another user, or need a new password first. Close them now, because the
-    // user could go back to them even if this login fails.
+    // The pages below the login page belong to another user, or this user has to choose a new password first. Close
+    // these pages now, because the user could go back to them even if this login fails.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
     // If the phone's storage is full, this throws an error with its own text for the user.
@@ -142,7 +142,7 @@ export class LoginSetUp {
     if (target) await this.start(() => this.stack.push(target.component, target.params));
     else if (!this.prompt.link && (isFormer || !formerAccountId)) await this.goBack(hasPages);
     else await this.start();
-    // The user may have opened a link while the login page was closing.
+    // If the user has opened a link while the login page was closing, open this link now.
     const { link } = this.prompt;
     this.prompt.link = undefined;
     if (link && !target) void openDeepLink(link, this.stack);
@@ -195,7 +195,7 @@ export class LoginSetUp {
     // This call may be repeated, because the second call changes nothing.
     const ask = () => API.module('auth').setCurrentStaffId({ staffId: staff.id });
     const current = await withTimeout(withRetry(ask)).catch((error) => {
-      // The connection already uses this staff record, so it doesn't matter that the call has failed.
+      // The connection already uses this staff record, so the failed call doesn't matter.
       if (isTemporary(error) && getSession().staffId === staff.id) return staff;
       throw error;
     });
@@ -224,7 +224,7 @@ export class LoginSetUp {
     const returned =
       hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
-    // `userChanged` makes the frame load the user's data. This isn't necessary if the same user has logged in again,
+    // `userChanged` makes the app load the user's data. This isn't necessary if the same user has logged in again,
     // unless the phone has deleted the data.
     if (!hasPages || !storedStaff.get()) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();

@@ -84,13 +84,16 @@ export class LoginPage implements OnInit, PageHooks {
   readonly forgetPwdPage = forgetPwdPage;
   readonly companyRegisterPage = companyRegisterPage;
 
-  /** The account that used the app until the login was lost. Undefined after a logout. */
+  /** The account that used the app until the servers refused its login. Undefined after a logout. */
   private readonly formerAccountId = this.currentLogin.lastAccountId;
   /** Whether the servers have accepted a login since the app was opened. */
   private readonly isInUse = this.connection.hasAccepted;
   /** Whether automatic logins are allowed. They aren't after a logout, because they would sign the user in again. */
   private readonly isAutomatic = !this.currentLogin.hasSignedOut;
-  /** The scope of all automatic logins. A typed login ends it, so that late answers change nothing. */
+  /**
+   * All automatic logins run in this `Work`. A typed login ends the `Work`, so late answers to automatic logins change
+   * nothing.
+   */
   private readonly automaticWork = new Work(undefined);
 
   constructor() {
@@ -110,8 +113,8 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Continues a login during which the app was closed, so that it has no staff record yet. Returns false if there is no
-   * such login, or if the servers refuse it.
+   * Continues a login that was interrupted because the app was closed. Such a login has no staff record yet. Returns
+   * false if there is no such login, or if the servers refuse it.
    */
   private async resume(): Promise<boolean> {
     const login = getAuthData();
@@ -157,7 +160,8 @@ export class LoginPage implements OnInit, PageHooks {
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
     if (this.isInTheWay) {
-      // End the earlier login first, so that the user isn't told about its cancelled requests.
+      // End the earlier login before `stop()` cancels its requests. Otherwise, the user would see errors about these
+      // requests.
       this.currentLogin.lose();
       stop();
     }
@@ -180,8 +184,8 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether the typed user is already being signed in, and the servers still answer. A new login would only take
-   * longer.
+   * Whether a typed login of the same user is already running, and the servers still answer. Then 登录 does nothing,
+   * because a new login would only take longer.
    */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
@@ -190,9 +194,9 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether the new login has to end the earlier one. An accepted login may be stuck, because requests without an
-   * answer block all of the browser's connections. It may also be the login of somebody else. A login without an answer
-   * only has to end if the user has typed another name now. If the name is the same, the first answer counts.
+   * Whether the new login has to end the earlier one. If the server has accepted the earlier login, that login may
+   * belong to somebody else, or it may be stuck and block all of the browser's connections. If the server hasn't
+   * answered yet, the earlier login only has to end if the user has now typed another name.
    */
   private get isInTheWay(): boolean {
     if (storedLogin.get()) return this.running > 0 || this.hasFailed;
@@ -202,8 +206,8 @@ export class LoginPage implements OnInit, PageHooks {
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
-    // The servers have refused the stored login. Remove it now: if they refuse another request with it, this would end
-    // the new login, too.
+    // The servers have refused the stored login. Remove it before the new login starts. Otherwise, if the servers
+    // refuse another request of the old login, the new login would end too.
     if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
@@ -218,7 +222,8 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
-    // After a success, this page is closed.
+    // A successful login closes this page. So if the page stays open after the server has accepted a login, the login
+    // has failed.
     this.hasFailed = isComplete(login);
   }
 

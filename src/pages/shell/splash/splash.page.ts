@@ -27,7 +27,7 @@ const answerTimeout = 7000;
 export class SplashPage {
   readonly slogan = '更智慧的一站式差旅管理平台';
   readonly txt = [...this.slogan];
-  /** The index of the next character to show. `arrnum` holds the visible ones. */
+  /** The index of the slogan's next character. `arrnum` holds the indexes of the visible characters. */
   num = 0;
   readonly arrnum: number[] = [];
   url = '';
@@ -38,10 +38,10 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // After a new login, the login page opens the app. Before that, the login is incomplete, and the app would lead
-    // back to the login page.
+    // Ignore the event if it belongs to a new login from the login page. That login is still incomplete, so the tabs
+    // would lead back to the login page. The login page opens the tabs itself when the login is complete.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    // After this page is closed, the app itself opens the login page when the login is lost.
+    // After this page is closed, the app itself opens the login page if the servers refuse the login.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // The server may have answered before this page was created.
@@ -51,8 +51,8 @@ export class SplashPage {
   }
 
   /**
-   * Opens a page when the event `answer` arrives. The listener also works after this page is closed. It ends when the
-   * page is open or `isOutdated` returns true.
+   * Opens a page when the event `answer` arrives, even if the splash screen is already closed. The listener is removed
+   * when the page is open or `isOutdated` returns true.
    */
   private follow(answer: string, page: AnyPageHandle, isOutdated = () => false): () => Promise<void> {
     const open = async () => {

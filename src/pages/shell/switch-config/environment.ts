@@ -1,6 +1,6 @@
 import { settings } from '@settings';
 
-/** Which address of an environment the tester selects: that of the app's own files or that of the servers. */
+/** The address that the tester selects: `update` for the app's own files, `api` for the servers. */
 export type Side = 'update' | 'api';
 
 /** An environment from the list, or one that a tester has entered. */
