@@ -10,7 +10,9 @@ import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
-/** The approver of trips that a department or project pays for. If all fields are empty, the user chooses. */
+/**
+ * The approver of trips that a department or project pays for. If all fields are empty, the user chooses the approver.
+ */
 interface Approval {
   hasProcess?: boolean;
   isFixed?: boolean;
