@@ -138,7 +138,7 @@ export class Staff extends ModelObject {
   @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
   @RemoteLookup() getDepartments!: () => Promise<Department[]>;
-  /** The departments' names, joined with ",". */
+  /** The names of this staff member's departments, joined with ",". */
   @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
