@@ -4,7 +4,7 @@ import { ERecommendTrafficType } from './recommendation/recommendation.enums';
 import { EBudgetInfoType, ETripType, isJourney } from './trip/trip.enums';
 
 interface KindCodes {
-  /** The type of a budget item, and of the search on the home page. */
+  /** The value for this kind of booking in budgets and in searches on the home page. */
   budgetType: EBudgetInfoType;
   /** The means of transport in budgets and recommendations. Undefined for hotels. */
   trafficType?: ERecommendTrafficType;

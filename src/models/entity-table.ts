@@ -301,7 +301,7 @@ export const entityTable = {
 
 export type EntityName = keyof typeof entityTable;
 
-/** Classes without a store: their records only arrive as parts of other answers. */
+/** Classes without a store, because the server only sends their records inside other data. */
 export const classesWithoutStore = {
   companyProperty: CompanyProperty,
   costCenterDeploy: CostCenterDeploy,

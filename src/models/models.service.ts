@@ -14,8 +14,8 @@ type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof 
 const WithStores = class {} as new () => Stores;
 
 /**
- * The stores of all entities. `ModelRegistry` has the same stores. They are emptied before each new connection to the
- * servers, and when the user or the company changes.
+ * The stores of all entities, which `ModelRegistry` has too. The app empties these stores before each new connection to
+ * the servers, and when the user or the company changes.
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {

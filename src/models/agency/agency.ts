@@ -36,7 +36,7 @@ export class Agency extends ModelObject {
 
   @RemoteLookup() getOperateLogs!: () => Promise<unknown>;
 
-  /** Without a server (`isLocal`), nothing else deletes the agency's users, so they are deleted first. */
+  /** Without a server (`isLocal`), nothing else deletes the agency's users, so this method deletes them first. */
   override async destroy(options?: DestroyOptions): Promise<void> {
     if (this.isLocal) {
       const users = await ModelRegistry.agencyUser.find({ where: { agencyId: this.id } });
@@ -50,14 +50,14 @@ export class Agency extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** All agency users that match the query, including those of other agencies. */
+  /** All agency users that match the query, even those of other agencies. */
   getUsers(query: Query): Promise<Pager<AgencyUser>> {
     return ModelRegistry.agencyUser.find(query);
   }
 
   /**
-   * The trips of the company that the query names, or of the agency's first 20 companies. In the second case, the
-   * companies' ids are added to the caller's query.
+   * The trips of the company in `query.where`. Without a company, the trips of the agency's first 20 companies, whose
+   * ids are added to the caller's `query`.
    */
   async getTripPlans(query: Query): Promise<Pager<TripPlan>> {
     query.where ??= {};

@@ -9,7 +9,7 @@ export interface Withdrawal {
   cancelRemark?: string;
 }
 
-/** The server's module for approval requests from the approvers' point of view. */
+/** The server's module for `TripApprove`, the approvers' record of an approval request. */
 interface TripApproveApi {
   /** Null for a request that was never sent to an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
@@ -36,7 +36,7 @@ interface EventListenerApi {
   }): Promise<unknown>;
 }
 
-/** The server's module for approval requests from the applicants' point of view. */
+/** The server's module for `Approve`, the applicant's record of an approval request. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
   /** Sends a request to its approver. The server must have computed the trip's budget before. */

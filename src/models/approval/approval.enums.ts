@@ -18,7 +18,7 @@ export const EApproveStatus2Text: Labels = {
   [EApproveStatus.PASS]: '审批通过',
 };
 
-/** The approval step in a line of a trip's history. `NULL`: the line is about something else. */
+/** The approval step that an entry in a trip's history records. `NULL` for entries about something else. */
 export enum EApproveResult {
   TIMEOUT = -4,
   NULL = -1,
@@ -83,7 +83,7 @@ export enum EApproveUserType {
   PROJECT = 1,
 }
 
-/** Whether a trip is approved before or after the booking. The servers only support approval first. */
+/** Whether a trip is approved before or after the booking. The servers only support approval before the booking. */
 export enum EApproveRule {
   FIRST_APPROVE = 0,
 }

@@ -22,8 +22,8 @@ export interface ApproveData {
 }
 
 /**
- * An approval request from the applicant's point of view. The server creates the request when the app asks for a trip's
- * budget. After the approval it becomes a trip plan. Approvers see the same request as a `TripApprove`.
+ * The applicant's record of an approval request. The server creates the request when the app asks for a trip's budget.
+ * After the approval, the request becomes a trip plan. The approvers' record of the same request is a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')
 export class Approve extends ModelObject {
@@ -32,7 +32,7 @@ export class Approve extends ModelObject {
   /** An object, or its JSON text. */
   @Field({ type: Types.JSONB }) data!: ApproveData | string;
   @Field({ type: Types.INTEGER, defaultValue: EApproveStatus.WAIT_APPROVE }) status!: EApproveStatus;
-  /** The state of the approvers' record of this request. It may change later than `status`. */
+  /** The state of the approvers' record, the `TripApprove`. May change later than `status`. */
   @Field({ type: Types.INTEGER }) tripApproveStatus?: EApproveStatus | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
   /** Staff id of the approver. */

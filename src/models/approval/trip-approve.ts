@@ -6,9 +6,7 @@ import { type TripQuery } from '../trip/trip-query';
 import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
 
-/**
- * An approval request from the approvers' point of view. The server sends a plain object, so there is no entity class.
- */
+/** The approvers' record of an approval request. The server sends a plain object, so there is no entity class. */
 export interface TripApprove {
   id: string;
   companyId: string;
@@ -19,7 +17,7 @@ export interface TripApprove {
   /** Staff id of the approver who has to decide next. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
-  /** The approver who has to decide next: the staff record, or else the snapshot. Added by the app. */
+  /** The staff record of `approveUserId`. If there is no such record, `approveUserSnapshot`. Added by the app. */
   approveUser?: Partial<Staff> | null;
   submitterSnapshot?: Partial<Staff> | null;
   /** Staff ids of the approvers of earlier steps, in one text. */
@@ -61,14 +59,14 @@ export interface BudgetLine {
   id?: string;
   /** Index of the destination in the trip application. The journey home has the index after the last destination. */
   index: number;
-  /** The same value twice: the app sorts the lines by `type` and displays them by `tripType`. */
+  /** `type` and `tripType` have the same value. The app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;
   tripType: ETripType;
   /** In yuan. -1 means: no amount. */
   price: number | string;
   /**
-   * Only for journeys, like the next five fields. `rawDepartPlace` and `rawArrPlace` are the cities that the applicant
-   * chose.
+   * Only set for flights and trains, like the next five fields. `rawDepartPlace` and `rawArrPlace` are the cities that
+   * the applicant chose.
    */
   originPlace?: BudgetPlace;
   destination?: BudgetPlace;
@@ -76,7 +74,7 @@ export interface BudgetLine {
   rawArrPlace?: string;
   latestArrivalDateTime?: Time;
   earliestGoBackDateTime?: Time;
-  /** Only for hotel stays, like the next six fields. */
+  /** Only set for hotel stays, like the next six fields. */
   city?: BudgetPlace;
   cityName?: string;
   rawCity?: string;
@@ -86,11 +84,11 @@ export interface BudgetLine {
   selectAddress?: { selectName?: string };
   /** Number of nights of a stay, or of days with an allowance. */
   duringDays?: number;
-  /** Only for allowances, like the next two fields. */
+  /** Only set for allowances, like the next two fields. */
   fromDate?: Time;
   endDate?: Time;
   templates?: (SubsidyTemplate & { price?: number | string })[];
-  /** Only for special approvals, like the next two fields. */
+  /** Only set for special approvals, like the next two fields. */
   reason?: string;
   startAt?: string;
   backAt?: string;

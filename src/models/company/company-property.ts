@@ -1,6 +1,9 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** An additional value of a company, such as its id in DingTalk. Only arrives as a part of other answers. */
+/**
+ * An additional value of a company, such as its id in DingTalk. The app can't request this record alone: the server
+ * only sends it inside other data.
+ */
 @Table(ModelRegistry.companyProperty, 'company.CompanyProperty')
 export class CompanyProperty extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -2,7 +2,7 @@ import { type Company } from './company';
 import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
-/** The server's module `company`, without the operations of the company store. */
+/** The server's module `company`. The operations to load, save and delete companies are in `entityTable`. */
 interface CompanyApi {
   /** The companies of the signed-in user, including those whose `allowLogin` forbids to sign in. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;

@@ -49,7 +49,7 @@ export enum EDepartmentStatus {
 export enum ESupplierType {
   /** A supplier that belongs to one company. */
   COMPANY_CUSTOM = 1,
-  /** The next two are public suppliers. The app can import orders only from the first kind. */
+  /** A public supplier whose orders the app can import. `SYSTEM_CAN_NOT_IMPORT` is a public supplier too. */
   SYSTEM_CAN_IMPORT = 2,
   SYSTEM_CAN_NOT_IMPORT = 3,
 }

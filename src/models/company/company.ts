@@ -55,7 +55,7 @@ export class Company extends ModelObject {
   @RemoteLookup() getDefaultDepartment!: () => Promise<Department>;
   @RemoteLookup() getTravelPolicies!: () => Promise<TravelPolicy[]>;
   @RemoteLookup() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
-  /** The former staff members. The server wraps the page in a list with one entry. */
+  /** The former staff members. The server returns a list whose only entry is the pager. */
   @RemoteLookup() getSeparatedEmployee!: () => Promise<[Pager<Staff>]>;
   @RemoteCall() addStaffManual!: (invitation: {
     inviterStaffId: string;
@@ -67,12 +67,15 @@ export class Company extends ModelObject {
   @RemoteLookup() getOaType!: () => Promise<unknown>;
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
-  /** A department object for calling its operations before its record is loaded. Without an id, the root department. */
+  /**
+   * Returns a department without loading its record, so that the caller can use the department's methods at once.
+   * Without an id, loads the root department.
+   */
   async departmentAt(id?: string): Promise<Department> {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
   }
 
-  /** Without a server (`isLocal`), nothing else deletes the company's staff, so they are deleted first. */
+  /** Without a server (`isLocal`), nothing else deletes the company's staff, so this method deletes them first. */
   override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
     if (this.isLocal) {
       const staffs = await ModelRegistry.staff.find({ where: { companyId: this.id } });
@@ -90,7 +93,7 @@ export class Company extends ModelObject {
   // Nothing in the app uses this yet.
   /**
    * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were still open
-   * at its end.
+   * at the end of the period.
    */
   getTripPlans(options: {
     isComplete: boolean;
@@ -102,7 +105,7 @@ export class Company extends ModelObject {
     const completed = { status: EPlanStatus.COMPLETE };
     const settled = { auditStatus: EAuditStatus.INVOICE_PASS };
     if (isComplete) {
-      // Adds to the caller's own list, because callers may rely on that.
+      // Changes the caller's `$or` list, because callers may rely on the added conditions.
       const $or = options.$or ?? [];
       $or.push(completed, settled);
       return ModelRegistry.tripPlan.find({

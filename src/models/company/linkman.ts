@@ -29,7 +29,9 @@ export class Linkman extends ModelObject {
 
   @Create() static create: Creates<Linkman>;
 
-  /** The company's contacts that the staff member with this object's id has entered, newest first. */
+  /**
+   * If this object's `id` is that of a staff member, returns the contacts that this person has entered, newest first.
+   */
   getLinkmans(): Promise<Pager<Linkman>> {
     const { companyId, id: operatorId } = this;
     return ModelRegistry.linkman.find({ where: { companyId, operatorId }, order: [['created_at', 'desc']] });

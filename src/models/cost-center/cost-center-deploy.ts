@@ -17,7 +17,7 @@ import '../notice/notify.api';
 import { type CostCenter } from './cost-center';
 import { ECostCenterType } from './cost-center.enums';
 
-/** The budget of a cost centre for one period. Only arrives as a part of other answers. */
+/** The budget of a cost centre for one period. The server only sends this record inside other data. */
 @Table(ModelRegistry.costCenterDeploy, 'costCenter.CostCenterDeploy')
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

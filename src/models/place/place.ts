@@ -1,4 +1,4 @@
-/** A city or another place, as the server sends it. The app stores the complete object. */
+/** A city or another place, as the server sends it. The app also stores complete places on the device. */
 export interface Place {
   id: string;
   name: string;

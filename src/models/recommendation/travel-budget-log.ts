@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Records how the server computed a budget. Only arrives as a part of other answers. */
+/** Records how the server computed a budget. The server only sends this record inside other data. */
 @Table(ModelRegistry.travelBudgetLog, 'travelbudget.travel_budget_log', 'TravelBudgetLog')
 export class TravelBudgetLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -40,7 +40,7 @@ export interface InvitedPerson {
 
 export interface AuthApi {
   login(person: { account: string | null; pwd: string | null }): Promise<LoginResponse>;
-  /** Logs in a person whom a travel agent manages. */
+  /** Logs in a person who opens the app through a travel agent's link. */
   loginForAgent(person: { mobile: string }): Promise<LoginResponse | null>;
   authWeChatLogin(redirect: { code: string }): Promise<LoginResponse | null>;
   /** Null if the user may not act as this staff member. */

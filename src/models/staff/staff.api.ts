@@ -8,7 +8,7 @@ type DocumentValues = {
   [Field in Exclude<keyof IdentityInfo, keyof ModelObject | 'id'>]?: IdentityInfo[Field] | null;
 };
 
-/** The server's module `staff`, without the operations of the staff store. */
+/** The server's module `staff`. The operations to load, save and delete staff records are in `entityTable`. */
 interface StaffApi {
   /** The user's staff records in all companies, including those that forbid the login. */
   getStaffsByAccountId(): Promise<Staff[]>;

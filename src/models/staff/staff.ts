@@ -138,7 +138,7 @@ export class Staff extends ModelObject {
   @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
   @RemoteLookup() getDepartments!: () => Promise<Department[]>;
-  /** The departments' names, joined with ",". */
+  /** The names of this staff member's departments, joined with ",". */
   @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
@@ -169,7 +169,7 @@ export class Staff extends ModelObject {
   @RemoteLookup() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
 
   @RemoteLookup() getTripPlans!: (query: Query) => Promise<Pager<TripPlan>>;
-  /** Items of approved trips that can still be booked, of one type. */
+  /** The items of one type that the staff member can still book, from all approved trips. */
   @RemoteLookup() getValidTripDetails!: (query: { budgetInfoType: EBudgetInfoType }) => Promise<AnyTripDetail[]>;
   /** The active projects that can pay for a trip. */
   @RemoteLookup() getInUseProjects!: (query?: Query) => Promise<Project[]>;

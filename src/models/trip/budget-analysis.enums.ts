@@ -41,7 +41,7 @@ export interface BookingPreference {
   };
 }
 
-/** The subject of a feedback. */
+/** The kind of record that a rating is about. `outId` is the id of this record. */
 export enum EFeedbackOutIdType {
   APPROVEID = 1,
   AUDITID = 2,

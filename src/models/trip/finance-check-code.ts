@@ -1,6 +1,9 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A short code with which the finance department checks a trip plan. Only arrives as a part of other answers. */
+/**
+ * A short code with which the finance department checks a trip plan. The server only sends this record inside other
+ * data.
+ */
 @Table(ModelRegistry.financeCheckCode, 'tripPlan.FinanceCheckCode')
 export class FinanceCheckCode extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -115,7 +115,7 @@ export const InvoiceFeeTypeNames: Labels = {
 };
 
 // The expenses that users can choose for each type of trip item. `INSURANCE` and `ORDER_TICKET_FEE` are in no list,
-// because they name neither flights nor trains.
+// because flights and trains have their own values for these expenses.
 
 export const PlaneInvoiceFeeTypeNames: Labels = {
   [EInvoiceFeeTypes.PLANE_TICKET]: '机票行程单',

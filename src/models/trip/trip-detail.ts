@@ -12,7 +12,7 @@ import { type TripPlan } from './trip-plan';
 /** A trip item as stores and searches return it: an object of the subtype that `type` names. */
 export type AnyTripDetail = TripDetailTraffic | TripDetailHotel | TripDetailSubsidy | TripDetailSpecial;
 
-/** The budget item from which a trip item was created. The server may leave out every key. */
+/** The budget item from which a trip item was created. The server may leave out any of the fields. */
 export interface DetailBudget {
   id?: string;
   /** Index of the item's destination in the trip plan's list of destinations. */
@@ -55,7 +55,7 @@ export interface SubsidyTemplate {
 
 /**
  * An item of a trip plan: a journey, a hotel stay, the daily allowance or a special approval. This class has the fields
- * that all items share. A record of the subtype, with the same id, has the others.
+ * that all types share. The other fields are in a record of the subtype, which has the same id.
  */
 @Table(ModelRegistry.tripDetail, 'tripPlan.TripDetail')
 export class TripDetail extends TripItem {
@@ -81,7 +81,7 @@ export class TripDetail extends TripItem {
   @Field({ type: Types.INTEGER }) orderType?: number | null;
   @Field({ type: Types.INTEGER, defaultValue: EPayType.INITIAL_VALUE }) payType!: EPayType;
   @Field({ type: Types.INTEGER, defaultValue: EExistStatus.NORMAL }) existStatus!: EExistStatus;
-  /** Only for allowances: whether the page has a section for the invoices. */
+  /** Only for allowances: whether the item has a button for its invoices. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) display!: boolean;
   @Field({ type: Types.UUID }) reasonTemplateId?: string | null;
   @Field({ type: Types.UUID }) premiumRuleId?: string | null;

@@ -1,4 +1,4 @@
-/** The server's module `tripPlan`, without the operations of the stores. */
+/** The server's module `tripPlan`. The operations to load, save and delete records are in `entityTable`. */
 export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
   /** Submits the invoices for the check. */

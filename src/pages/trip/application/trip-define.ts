@@ -80,7 +80,7 @@ export function formatToTrip({ origin, destination, leaveDate, arrivalDate, book
   const isHotel = bookingType === EBudgetInfoType.HOTEL;
   if (leaveDate) trip.beginDate = timeText(leaveDate);
   if (origin && !isHotel) trip.origin = trip.goBackPlace = origin;
-  // A search for a hotel has its city in `origin`.
+  // If the user searched for a hotel, `origin` is the hotel's city.
   const place = destination ?? (isHotel ? origin : undefined);
   if (place) {
     const endDate = timeText(arrivalDate ?? date(leaveDate ?? now()).add(1, 'day'));

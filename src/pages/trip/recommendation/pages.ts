@@ -11,7 +11,7 @@ export const recommendChangePage = page<
   { changeDetail: RouteRecord; tripPlan: TripPlan; recommendId: string },
   RouteRecord
 >('RecommendChangePage', () => import('./change/recommend-change.page').then((m) => m.RecommendChangePage));
-/** Open this modal with `cover: 'clear'`. */
+/** A modal with a transparent background. Open it with `cover: 'clear'`. */
 export const recommendHotelPage = page<{ stay: StayRecord['route'] }>('RecommendHotelPage', () =>
   import('./hotel/recommend-hotel.page').then((m) => m.RecommendHotelPage),
 );
@@ -34,7 +34,8 @@ export const tripModeListPage = page<{ detailId: string }>('TripModeListPage', (
   import('./trip-mode/trip-mode-list.page').then((m) => m.TripModeListPage),
 );
 /**
- * Open this modal with `cover: 'clear'`. Returns 1 if the user confirms the data, and 0 if the user wants to change it.
+ * A modal with a transparent background. Open it with `cover: 'clear'`. Returns 1 if the user confirms the data, and 0
+ * if the user wants to change it.
  */
 export const travellerInfoModalPage = page<{ userInfo: PassengerInfo }, 0 | 1>('TravellerInfoModalPage', () =>
   import('./passenger/traveller-info-modal.page').then((m) => m.TravellerInfoModalPage),

@@ -55,8 +55,8 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
 }
 
 /**
- * Groups journeys and hotels by these days, and leaves out those on other days. But if a city's time zone isn't known,
- * a day may be wrong by one, so the offer is shown under the next day.
+ * Groups journeys and hotels by these days. An offer on any other day is left out, unless the time zone of its city
+ * isn't known. Its day may then be wrong, so the offer appears under the next day in the list.
  */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const dayOf = (route: RouteRecord) => {

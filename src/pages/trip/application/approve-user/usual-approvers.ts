@@ -1,7 +1,8 @@
 const most = 7;
 
 /**
- * The staff ids of the approvers that the user chooses most often, without the current one, whom the page shows above.
+ * The staff ids of the approvers that the user chooses most often. Leaves out the selected approver, whom the page
+ * shows above this list.
  */
 export function usualApprovers(used: readonly { approve_user: string; count: number }[], chosenId?: string): string[] {
   return [...used]

@@ -34,8 +34,8 @@ export class ApplicationService {
   }
 
   /**
-   * Creates an approval request on the server and returns its id. If the server refuses the token, it has created
-   * nothing, so this refreshes the token and tries again.
+   * Creates an approval request on the server and returns its id. If the server refuses the login token, it hasn't
+   * created a request, so this method refreshes the token and tries again.
    */
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };

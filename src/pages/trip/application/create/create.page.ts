@@ -229,8 +229,8 @@ export class CreatePage extends PageBase {
   }
 
   /**
-   * Empties the form if it still contains a trip that the server accepted late. Otherwise the user could submit it
-   * twice.
+   * Empties the form if it still contains this trip, which the server accepted only after a timeout. Otherwise the user
+   * could submit the trip twice.
    */
   private withdraw(trip: TripDefine): void {
     if (!this.submitting.busy && isSameTrip(trip, this.trip)) this.form.resetTrip();

@@ -10,7 +10,9 @@ import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
-/** The approver of trips that a department or project pays for. If all fields are empty, the user chooses. */
+/**
+ * The approver of trips that a department or project pays for. If all fields are empty, the user chooses the approver.
+ */
 interface Approval {
   hasProcess?: boolean;
   isFixed?: boolean;
@@ -25,7 +27,7 @@ export class PayerChoice {
   isApproverFixed = false;
 
   /**
-   * Whether one approval process applies to all trips of the company. Once true, this stays true for the whole form.
+   * Whether one approval process applies to all trips of the company. Once true, this stays true until the form closes.
    */
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
@@ -170,7 +172,8 @@ export class PayerChoice {
   }
 
   /**
-   * The default approver: the one in the trip, or else of the last trip, or else the head of the department or project.
+   * The default approver: the approver of this trip, or else of the last trip, or else the head of the department or
+   * project.
    */
   private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
     for (const each of [named, lastApproveUser.get()]) {

@@ -123,7 +123,7 @@ it('locks the past parts of a trip that has begun, but never an empty approver',
     [true, false],
     [false, false],
   ]);
-  // In New York it is still morning.
+  // 20:00 in China is still morning in New York. So the arrival has passed in China, but not in New York.
   vi.setSystemTime(new Date(`${at(13, '20')}+08:00`));
   const [, , last] = form.trip.destinationList;
   expect(locks.arrivalPassed(last)).toBe(true);

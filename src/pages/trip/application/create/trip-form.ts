@@ -40,7 +40,7 @@ export class TripForm {
   formerTravellers?: string;
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
-  /** The changed data of a modification while another page covers the form. It is never stored on the device. */
+  /** The user's changes to an approved trip, kept while another page covers the form. Never stored on the device. */
   private modified?: StoredTrip;
   /** The earliest arrival that the user can choose. */
   nowDate = now();
@@ -102,7 +102,7 @@ export class TripForm {
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
-    // After a timeout, the user may have begun another trip, which must stay.
+    // After a timeout, the user may have entered another trip. This late result must not replace that trip.
     if (!mayAct()) return;
     this.payer.applyApproval(trip, approval);
     this.trip = trip;

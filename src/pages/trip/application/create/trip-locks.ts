@@ -18,7 +18,7 @@ export class TripLocks {
     return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
   }
 
-  /** An empty approver is never locked. A trip may have begun without one, but need one for its modification. */
+  /** An empty approver field is never locked: the modification may need an approver, even if the trip had none. */
   get approver(): boolean {
     return this.tripBegun && !!this.form.trip.approveUser;
   }

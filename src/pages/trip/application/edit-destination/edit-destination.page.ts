@@ -8,7 +8,10 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { editDestinationPage } from '../pages';
 import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
 
-/** The user removes places from a trip. The form's own object changes at once, however the user leaves this page. */
+/**
+ * The user removes places from a trip. The page changes the form's `trip` object directly, so closing the page doesn't
+ * undo anything.
+ */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './edit-destination.page.html',

@@ -4,7 +4,7 @@ import { API } from '@api/rpc/client';
 import { CityService } from '@app/services/city.service';
 import { type Place } from '@models/place/place';
 
-/** The parent id of countries, which are at the top. */
+/** The `parentId` of all countries. */
 const ROOT = RegionPlaceIds.abroad;
 const MOST_HITS = 15;
 

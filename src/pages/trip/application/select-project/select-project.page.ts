@@ -25,7 +25,7 @@ export class SelectProjectPage implements PageHooks {
   protected readonly modal = inject<ModalRef<PayerResult>>(ModalRef);
   protected departments: Department[] = [];
   protected projects: Project[] = [];
-  /** The options of the search. They are loaded together with the lists of departments and projects. */
+  /** The options of the search component. The same requests also load the departments and projects. */
   protected readonly projectSelector = new LoadedRecord(() => this.initProject());
   private readonly organisation = inject(OrganisationService);
 

@@ -114,7 +114,10 @@ export function stayAt(
   };
 }
 
-/** The latest arrival at the destination with this index and, for the way home, the earliest departure. */
+/**
+ * The time limits that the applicant entered for a journey: the latest arrival at the destination with this index and,
+ * for the way home, the earliest departure.
+ */
 export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
   const stay: Stay | undefined = stays[index ?? -1];
   const last = stays.at(-1);

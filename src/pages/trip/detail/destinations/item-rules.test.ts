@@ -59,7 +59,7 @@ it.each([
 });
 
 it('divides an allowance abroad by the days in that time zone', () => {
-  // In China, this is already March 2.
+  // 2030-03-01 18:00 in New York is already March 2 in China.
   const times = { startDateTime: '2030-03-01T18:00:00-05:00', endDateTime: '2030-03-03T09:00:00-05:00' };
   const there = (time: Time) => inZone(time, 'America/New_York');
   expect(allowanceOf({ budget: 600, ...times } as never as TripDetailSubsidy, 1, there).daily).toBe(300);

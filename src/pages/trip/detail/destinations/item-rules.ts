@@ -5,7 +5,10 @@ import { EOrderStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.en
 import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { budgetOf } from './destination-groups';
 
-/** `watched` is a view button that warns of rejected invoices. `failed` is red and shows their number. */
+/**
+ * `view`, `watched` and `failed` are the same button 查看票据. If invoices were rejected, `watched` has a warning icon, and
+ * `failed` shows their number in red.
+ */
 export type InvoiceButton = 'upload' | 'view' | 'watched' | 'failed';
 
 const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {

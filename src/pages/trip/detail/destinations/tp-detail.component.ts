@@ -75,7 +75,7 @@ export class TpDetailComponent {
     });
   }
 
-  /** Only opens the booking pages if the company has a contract for them. */
+  /** Opens the booking pages if the company has a contract for this kind of booking. */
   protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
     return this.reserving.open(async () => {
       if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);

@@ -61,7 +61,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     { failed: (error) => this.msgbox.log(errorText(error)) },
   );
   private readonly opening = new Tap();
-  /** Busy from the tap on, also while the user answers questions. So a double tap asks only once. */
+  /**
+   * Busy from the tap on a button until its operation ends, including the questions to the user. So a double tap asks
+   * the user only once.
+   */
   protected readonly starting = new Tap();
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -156,7 +159,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
-    // This button only appears if nothing is booked, so there are no known orders to warn about.
+    // The button for this operation only appears if nothing is booked, so there are no known orders to warn about.
     const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.reloadPlan(shown.tripPlan)]);
     if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
     // The page may have loaded the plan again since the tap, so `shown` can be outdated.

@@ -30,8 +30,8 @@ export class TripPlanService {
   private readonly tripApproves = API.module('tripApprove');
 
   /**
-   * Loads the plan and its items from the server, not from the cache, because bookings change them. `arrived` has the
-   * data of a failed try, which isn't requested again.
+   * Loads the plan and its items from the server, not from the cache, because bookings change them. `arrived` is the
+   * data that an earlier, failed call has loaded. This data isn't requested again.
    */
   async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
     if (!arrived.tripPlan && !arrived.detailIds) this.models.forgetTrip(tripId);

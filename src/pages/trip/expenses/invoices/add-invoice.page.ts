@@ -63,8 +63,8 @@ export class AddInvoicePage extends PageBase {
   private readonly asking = new Tap();
   private readonly deleting = new Tap({ overlay: '删除中' });
   /**
-   * If no answer comes, the user is led to the new list on this page. It shows whether the invoice was saved or
-   * deleted.
+   * After a timeout, an alert leads the user to the reloaded list on this page, which shows whether the invoice was
+   * saved or deleted.
    */
   private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
   protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
@@ -172,7 +172,8 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // False tells the `Tap` that no typed data was sent, because the form for a new invoice may still be open.
+        // With false, the `Tap` knows that this task didn't send the form for a new invoice. So the app still warns
+        // before a reload discards the data in that form.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;

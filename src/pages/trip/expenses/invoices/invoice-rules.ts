@@ -55,7 +55,7 @@ export function feesOfDetail(type: ETripType): Labels {
   return type === ETripType.SUBSIDY ? OtherInvoiceFeeTypeNames : InvoiceFeeTypeNames;
 }
 
-/** The list that contains this fee type. */
+/** The list for flights, trains, hotels or other expenses that contains this fee type. */
 export function feesAround(fee: number): Labels {
   const lists = [
     PlaneInvoiceFeeTypeNames,

@@ -52,7 +52,8 @@ export class InvoicesService {
     const { classType: _, picture, ...values } = changes;
     Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
-    // `$fields` sends these two even if they look unchanged. The auditor may have changed them on the server.
+    // `$fields` sends `status` and `auditRemark` even if they look unchanged, because the auditor may have changed them
+    // on the server.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
     await invoice.save();
   }

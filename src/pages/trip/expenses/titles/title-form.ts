@@ -31,7 +31,10 @@ export abstract class TitleForm extends PageBase {
   private changes = new FormChanges<TitleValues>();
 
   protected abstract readonly heading: string;
-  /** Where to look for the result if no answer arrives. Only set for a new title, which must not be created twice. */
+  /**
+   * The page on which the user can see after a timeout whether the title was saved. Only set for a new title, which
+   * must not be created twice.
+   */
   protected readonly outcome?: Outcome;
   /** The title to edit. If there is none, the page doesn't open. */
   protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;

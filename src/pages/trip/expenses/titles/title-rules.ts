@@ -9,7 +9,7 @@ export interface TitleField {
   placeholder: string;
   required?: true;
   inputMode?: string;
-  /** The rules are checked in this order. Spaces at the ends are not removed before. */
+  /** The rules are checked in this order. Spaces at the start and end of the text count too. */
   rules: [allowed: RegExp, otherwise: string][];
 }
 

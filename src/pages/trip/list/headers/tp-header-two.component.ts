@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TaHeaderComponent } from '@pages/trip/blocks';
 
-/** Shows a trip plan in the header that approval requests have. */
+/** The header of a trip plan. Looks like the header of an approval request. */
 @Component({
   selector: 'tp-header-two',
   imports: [TaHeaderComponent],

@@ -32,7 +32,10 @@ export class RecentTrips {
   isShowDel = false;
   /** Whether the user has accepted a recommended travel plan, by trip id. There is no entry if the request failed. */
   readonly adopted = new Map<string, boolean>();
-  /** Orders that were requested before their cards exist, by trip id. The cards take them from here. */
+  /**
+   * The bookings of trips, requested before the cards of these trips exist, by trip id. The cards then use these
+   * requests.
+   */
   readonly prefetchedOrders: PrefetchedOrders = new Map();
 
   private readonly service = inject(RecentTripsService);
@@ -152,8 +155,8 @@ export class RecentTrips {
   }
 
   /**
-   * Requests the orders before the cards appear, because the cards wait until all groups are loaded. A browser sends
-   * only a few requests at a time, so the orders of the first cards come first.
+   * Requests the bookings of the first trips before their cards appear, because the cards wait until all groups are
+   * loaded. A browser sends only a few requests at a time, so the other requests are sent later.
    */
   private prefetchOrders(page: ListPage<TripCard>): ListPage<TripCard> {
     const shown = new Set(this.recentlyList.map(({ record }) => record.id));

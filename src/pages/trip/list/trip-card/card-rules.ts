@@ -77,7 +77,7 @@ export function totalsOf(budget: number, spent: number | undefined, isOver: bool
 
 /**
  * Whether the user can still book this journey or hotel stay: until the end of its last day, in the destination's time
- * zone. The destination is the end of a journey out and the start of the way home.
+ * zone. For the way home, the time zone of the city where the journey starts counts.
  */
 export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
   if (!takesBookings(plan)) return false;

@@ -95,8 +95,8 @@ export class TpListItemComponent {
   protected reserve(): Promise<boolean> {
     const item = this.tripDetail();
     return this.reserving.open(async () => {
-      // If this request fails, the booking stops. `mayReserve` repeats the check, but lets the user book if a request
-      // fails.
+      // If this request fails, the user can't book. `mayReserve` checks the contract again, but allows the booking if
+      // its own request fails.
       if (!(await this.agents.hasMatchContract(item.type))) return;
       if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
     });

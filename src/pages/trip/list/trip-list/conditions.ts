@@ -14,7 +14,10 @@ interface TripView {
 
 const { MODIFIED, MODIFYING } = EModifyStatus;
 
-/** The condition for states that have none of their own. A link can open the list with such a state. */
+/**
+ * The search condition for all states that `planStates` and `auditStates` don't list. A link can open the page with
+ * such a state.
+ */
 const otherwise = { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.NO_BUDGET] };
 
 const planStates: Record<string, unknown> = {

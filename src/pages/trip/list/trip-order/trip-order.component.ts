@@ -37,7 +37,10 @@ export class TripOrderComponent {
     };
   });
 
-  /** Loads the orders again when the user returns. After a change or a refund, the old orders disappear first. */
+  /**
+   * Call this when the user returns to the page. Loads the bookings again. After a change or a refund, the old bookings
+   * disappear at once.
+   */
   init(): Promise<void> {
     return this.orders.refresh();
   }

@@ -60,7 +60,8 @@ export interface TripOrders {
 }
 
 /**
- * Orders that were requested before their component exists, by trip id. The component removes the entry that it uses.
+ * The bookings of trips, by trip id, requested before the component that shows them exists. The component removes the
+ * entry that it uses.
  */
 export type PrefetchedOrders = Map<string, Promise<TripOrders>>;
 

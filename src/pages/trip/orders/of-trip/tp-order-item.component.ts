@@ -82,7 +82,7 @@ import { linesOf } from './order-lines';
 })
 export class TpOrderItemComponent {
   readonly order = input.required<BookingOrderSummary>();
-  /** This component ignores the trip plan. */
+  /** Accepted for callers that pass the trip plan, but not used. */
   readonly tripPlan = input<unknown>();
 
   protected readonly toneOf = toneOf;

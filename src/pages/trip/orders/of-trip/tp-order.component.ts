@@ -21,7 +21,7 @@ import { routeOf } from './order-lines';
 export class TpOrderComponent {
   readonly tripPlan = input.required<(Journey & { arrivalCity?: string | null }) | null | undefined>();
   // Nothing in the app uses this yet.
-  /** This component ignores the orders. */
+  /** Accepted for callers that pass the orders, but not used. */
   readonly tripPlanOrders = input<readonly BookingOrderSummary[]>();
 
   protected readonly cityList = tripCities(this.tripPlan);

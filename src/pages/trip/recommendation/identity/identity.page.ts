@@ -43,7 +43,8 @@ export class IdentityPage extends PageBase {
   private readonly recommendations = inject(RecommendationService);
 
   /**
-   * If no answer comes, the user is led to the list of trips, which shows whether the server has accepted the order.
+   * After a timeout, an alert leads the user to the list of trips, which shows whether the server has accepted the
+   * order.
    */
   protected readonly confirming = new Tap({
     overlay: '提交中',

@@ -47,7 +47,7 @@ export class TripModeListPage extends PageBase {
     return [this.trip?.deptCityDetail?.name, this.trip?.arrivalCityDetail?.name].filter(Boolean).join('-');
   }
 
-  /** The latest arrival or, for the way home, the earliest departure. */
+  /** The time limit that the applicant entered: the latest arrival or, for the way home, the earliest departure. */
   protected timeLimit({ detail, plan, deptCityDetail, arrivalCityDetail }: Leg): string {
     const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
     const [label, time, city] = earliestGoBackDateTime

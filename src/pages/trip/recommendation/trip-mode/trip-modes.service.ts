@@ -60,7 +60,10 @@ export class TripModesService {
     return getImageUrl(this.agentInfoObj.get(agent)?.logo);
   }
 
-  /** Loads the logos of these suppliers. If one is known already, an earlier call has loaded them, so this stops. */
+  /**
+   * Loads the logos of these suppliers. Stops at a supplier with a known logo, because an earlier call has loaded the
+   * others.
+   */
   private async getAgentsInfo(names: readonly string[]): Promise<void> {
     for (const value of names) {
       if (this.agentInfoObj.has(value)) return;

@@ -24,7 +24,7 @@ const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
 })
 export class RecommendItemComponent {
   readonly item = input<RouteRecord | null>();
-  /** Whether the card is in the list of other offers, where a tap returns it. */
+  /** Whether the card is in the list of other offers. A tap on the card then chooses the offer. */
   readonly isChange = input(false, { transform: booleanAttribute });
   /** Whether the user has already accepted the offer. */
   readonly isDetail = input(false, { transform: booleanAttribute });
