@@ -190,8 +190,8 @@ export class RideCall {
   }
 
   /**
-   * Shows the car's new position. Each reply calls this before `statusChanged`, so the first reply of a ride draws no
-   * line yet.
+   * Shows the car's new position. Called before `statusChanged`, so at the first reply after the ride has begun,
+   * `status` is still the old one, and no line is drawn.
    */
   private carMoved(order: CarOrder): void {
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);
