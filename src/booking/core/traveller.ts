@@ -60,7 +60,7 @@ export interface TravellerKey {
   itravelerType?: ITravelerTypeType;
 }
 
-/** Loads people and their documents. In the booking package, this is `ConfigService`. */
+/** Loads people and their documents. `ConfigService` implements this interface. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;

@@ -72,7 +72,10 @@ export class RideCall {
     return reasonOr('')(this.estimates.error);
   }
 
-  /** Whether the page needs offers. If it was opened for an existing order, it needs them only for calling again. */
+  /**
+   * Whether the page needs offers. If the page was opened for an existing order, it needs offers only when the user
+   * calls a car again.
+   */
   get needsEstimates(): boolean {
     return !this.hasRunningOrder || this.status === READY_CALL;
   }

@@ -51,7 +51,8 @@ export class Organization {
 
   /**
    * Returns the list immediately. The `children` of a department is set later, when a request has found out whether
-   * there are departments below it. If this request fails, `children` is true, so that the user can open it anyway.
+   * there are departments below it. If this request fails, `children` is true, so the user can open the department
+   * anyway.
    */
   private hasDepartments(departments: BookingDepartment[]): BookingDepartment[] {
     for (const department of departments) {

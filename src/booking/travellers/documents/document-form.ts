@@ -170,7 +170,7 @@ export abstract class DocumentForm {
     } else this.userInfo.certificateType = certificateType;
   }
 
-  /** A person without documents has an empty identity card, which isn't stored. */
+  /** For a person without documents, the form shows an empty identity card, which isn't stored. */
   private isStored(type: ECertificateType): boolean {
     return !!this.stored[type]?.idNo;
   }
