@@ -20,10 +20,10 @@ const paymentFile = () => import('../pay/pay-page.service');
 
 /**
  * Lets the host app open booking pages and load orders. A method that opens a page resolves when the user leaves the
- * booking pages with a result. It never resolves if the user only goes back, or if another method opens a page.
+ * booking pages with a result. The method never resolves if the user only goes back, or if another method opens a page.
  *
- * The page is pushed onto `stack`. With `asRoot`, or without a `stack`, it replaces all pages of the stack (default:
- * the active one).
+ * The page is pushed onto `stack`. With `asRoot`, the page replaces all pages of `stack`. Without a `stack`, the page
+ * replaces all pages of the active stack.
  */
 @Injectable({ providedIn: 'root' })
 export class BookingService {
@@ -54,7 +54,8 @@ export class BookingService {
       hasAlipay: host.hasAlipay,
       orderPay: host.orderPay,
     };
-    // `PayPageService` configures the client, too, so `ChengfanPayService` has to come second.
+    // `PayPageService.config` also sets the callbacks of `ChengfanPayService`, so `ChengfanPayService.config` must be
+    // called second.
     void this.injector.get(PayPageService).config(hooks);
     void this.injector.get(ChengfanPayService).config(hooks);
   }
@@ -115,8 +116,8 @@ export class BookingService {
   }
 
   /**
-   * Resolves when the user next leaves the booking pages. Needed if these stay open after a result, because the user
-   * can return to them.
+   * Resolves when the user next leaves the booking pages with a result. Call this method if a booking page stays open
+   * after the first result, because the user can return to that page.
    */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();

@@ -71,8 +71,8 @@ export type BookingPageKey = keyof typeof byKey;
 const bookingPages = new PageRegistry(byKey);
 
 /**
- * Finds pages of the booking package by their keys. Code that knows the page imports its handle from the feature
- * instead.
+ * Finds pages of the booking package by their keys. Code that always opens the same page imports the page's handle from
+ * its feature instead.
  */
 @Injectable({ providedIn: 'root' })
 export class PagesMapService {

@@ -3,7 +3,7 @@ import type { BookingSearch } from '../core/booking-search';
 import type { Named } from '../core/host-callbacks';
 import type { PriceBreakdown } from '../core/prices';
 
-/** Open this modal with `{ cover: 'clear' }`, because the modal darkens the page itself. */
+/** Open this modal with `{ cover: 'clear' }` (transparent), because the modal's own content darkens the page. */
 export const priceModelPage = page<PriceBreakdown>('PriceModelPage', () =>
   import('./price-model/price-model.page').then((m) => m.PriceModelPage),
 );

@@ -5,14 +5,14 @@ import { type BookingResult } from './booking-result';
 @Injectable({ providedIn: 'root' })
 export class BookingExit {
   /**
-   * A booking page calls this when the user leaves with a result. After each call of `nextResult()`, only the first
-   * call counts.
+   * A booking page calls this function when the user leaves the booking pages with a result. The function resolves the
+   * promise of the last `nextResult()`. A second result for the same promise is ignored.
    */
   finishFun: (result: BookingResult) => void = () => {};
 
   /**
-   * Resolves when the user leaves the booking pages with a result. If it is called again before that, the earlier
-   * promise never resolves.
+   * Resolves when the user leaves the booking pages with a result. If `nextResult()` is called again before that, the
+   * earlier promise never resolves.
    */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));

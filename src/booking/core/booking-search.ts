@@ -56,7 +56,8 @@ export interface BookingContact {
   mobile: string;
   companyId?: string;
   /**
-   * The e-mail address that the user typed into the last booking form. The next form of the same search starts with it.
+   * The e-mail address that the user typed into the last booking form. The next form of the same search starts with
+   * this address.
    */
   typedEmail?: string;
 }

@@ -5,8 +5,8 @@ import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /**
- * A `Tap` (handles a tap of the user) with the toast and overlay of the booking pages. A failure gets no toast if an
- * alert has already shown it.
+ * A `Tap`, which runs the task that a tap of the user starts, with the toast and overlay of the booking pages. A
+ * failure gets no toast if an alert has already shown it.
  */
 export function bookingTap({ overlay, isTold, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);

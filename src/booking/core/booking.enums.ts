@@ -5,7 +5,7 @@ import { type Labels } from '@shared/labels';
  * the host app checks that they are equal.
  */
 
-/** The type of an item of a trip. `OUT_TRIP` is 0, so compare values and don't test for truth. */
+/** The type of an item of a trip. `OUT_TRIP` is 0, so `if (tripType)` would skip it. */
 export enum ETripType {
   OUT_TRIP = 0,
   BACK_TRIP = 1,

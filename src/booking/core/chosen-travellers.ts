@@ -12,8 +12,9 @@ import {
 } from './traveller';
 
 /**
- * The travellers of a booking, as the host app has them stored. Lists, forms and orders all read them here. A page
- * reloads them whenever it is shown, and after each modal that can change them, even a cancelled one.
+ * The travellers of a booking, as the host app has them stored. The search results, forms and orders all use this
+ * object. A page reloads the travellers whenever it is shown, and after each modal that can change them, even a
+ * cancelled one.
  */
 export class ChosenTravellers {
   /** The keys of the travellers in `list`, or of a new choice that is still loading. */
@@ -21,7 +22,7 @@ export class ChosenTravellers {
   private reading?: Promise<void>;
   private readonly turn = latest();
 
-  /** `list` is only replaced as a whole, so the user always books for the travellers on the screen. */
+  /** The page and the order both use `list`, so the user books exactly for the travellers on the screen. */
   constructor(
     private readonly source: TravellerSource,
     public list: readonly BookingTraveller[] = [],

@@ -39,7 +39,7 @@ export interface HostCallbacks {
   updateTravellerInfo(document: TravellerCertificate): Promise<WriteReply>;
 
   getExternalStaffList(query: PeoplePage): Promise<BookingPerson[]>;
-  /** Returns all matches at once, as the first page. */
+  /** The first page has all matches. Further pages are empty. */
   searchExternalStaffList(search: PeopleSearch, list: PeoplePage): Promise<ExternalContact[]>;
   /** Undefined if the contact no longer exists. */
   getExternalStaffId(id: string): Promise<ExternalContact | undefined>;

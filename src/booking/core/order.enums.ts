@@ -76,7 +76,7 @@ export const EplaneOrderStatusText: Labels = {
 
 export const priceChanged = '价格变动';
 
-/** The type of a request to the supplier. `ORDER` is 0, so compare values and don't test for truth. */
+/** The type of a request to the supplier. `ORDER` is 0, so `if (status)` would skip it. */
 export enum EReserveStatus {
   ORDER = 0,
   CHANGE = 1,

@@ -30,8 +30,8 @@ export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
 /**
- * Whether a list of orders shows the order's state. If the payment has a deadline or is closed, the list shows this
- * instead.
+ * Whether a list of orders shows the state of the order. If not, the list shows the deadline of the payment, or that
+ * the payment is closed.
  */
 export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
@@ -92,6 +92,9 @@ export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isPayable(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }
 
-/** The label of the total in the price details, if the user has spent another amount, for example after a refund. */
+/**
+ * The label of the total in the price details, if this total isn't what the user has finally spent, for example after a
+ * refund.
+ */
 export const totalLabelOf = (order: Spending): string | undefined =>
   spentOn(order) === order.payPrice ? undefined : '订单总价';

@@ -60,7 +60,7 @@ export interface TravellerKey {
   itravelerType?: ITravelerTypeType;
 }
 
-/** Loads people and their documents. In the booking package, this is `ConfigService`. */
+/** Loads people and their documents. `ConfigService` implements this interface. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
@@ -101,7 +101,7 @@ export function isContact({ itravelerType }: Pick<TravellerKey, 'itravelerType'>
   return itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
 }
 
-/** The name and mobile number in a document may be outdated, so tickets get those that the person has now. */
+/** A document may have an outdated name and mobile number, so they are replaced by the person's current ones. */
 async function travellerOf(person: BookingPerson, source: TravellerSource): Promise<BookingTraveller> {
   const stored = await source.getTraveller(person.id);
   if (!currentDocument(stored)) return withoutDocument(person);

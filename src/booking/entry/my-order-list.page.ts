@@ -17,7 +17,7 @@ import { myOrderListPage } from './pages';
 
 const all = { name: '全部', value: 'ALL' };
 
-/** The page for a booking of several people, and the page for the ticket of one. */
+/** The page for a booking of several people, and the page for the ticket of one person. */
 const detailPages: Record<
   JourneyKind,
   { booking: PageHandle<{ orderNo: string }>; ticket: typeof reserveOrderDetailPage }

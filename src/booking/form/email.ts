@@ -1,6 +1,6 @@
 /**
- * Valid e-mail addresses. Unlike the host app's rule, no hyphens, and at least two characters before the @ and after
- * the last dot.
+ * Valid e-mail addresses. Unlike the host app's rule, this rule allows no hyphens, and requires at least two characters
+ * before the @ and after the last dot.
  */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;
 

@@ -108,14 +108,15 @@ export class OrderSubmission {
       if (order.mayContinue && !order.mayContinue()) return;
       const premiumReason = isOver ? await this.checkPremium() : noReason;
       if (!premiumReason) return;
-      // The questions may have taken minutes, so the travellers are checked again.
+      // The user may have taken minutes to answer the questions, so the travellers are checked again.
       if (!isOver || (await (await this.recheckTravellers())?.())) await this.creatOrder(order, premiumReason);
     });
   }
 
   /**
    * Loads the travellers again. Undefined if they have changed and the user has to check them first. Otherwise call the
-   * returned function: it asks the user about existing tickets, and resolves with false if nothing should be ordered.
+   * returned function: it asks the user about tickets that the travellers already have, and resolves with false if
+   * nothing should be ordered.
    */
   private async recheckTravellers(): Promise<(() => Promise<boolean>) | undefined> {
     const { people, orderType, tripId, detailId } = this.form;
@@ -178,8 +179,8 @@ export class OrderSubmission {
     await this.creating.run(async () => {
       this.alreadySubmit = true;
       const { tradeId } = await order.create(premiumReason).catch((error) => {
-        // A refused order can be corrected and sent again. Without an answer, the order may exist, so it isn't sent
-        // again.
+        // If the service refuses an order, the user can correct the order and send it again. If the service doesn't
+        // answer, the order may exist, so it isn't sent again.
         this.alreadySubmit = isUnanswered(error) && !(error instanceof GivenUp);
         if (!isUnanswered(error)) this.bus.publish(offerRefused);
         throw error;

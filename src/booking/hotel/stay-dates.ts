@@ -54,8 +54,8 @@ export class StayDates {
       const known = await this.leeway?.().catch(console.error);
       if (known) leeway = known;
     };
-    // The `Tap` ends before the modal opens. Otherwise the button, which stays visible above the modal, would look
-    // busy.
+    // The task of this `Tap` ends before the modal opens. Otherwise the tapped button, which stays visible above the
+    // modal, would look busy.
     if (!(await this.choosing.open(ask))) return undefined;
     const modal = this.overlays.modal(
       dateTimePage,

@@ -16,7 +16,7 @@ import { type DuePayment } from './detail/order-standing';
 
 /**
  * The page of an order, a booking or a history, with title bar, pull to refresh, and the loading and failed states. The
- * page that uses it starts loading, and gives the content and the `ion-footer`.
+ * page that uses this component loads the data, and provides the content and the `ion-footer`.
  */
 @Component({
   selector: 'order-frame',

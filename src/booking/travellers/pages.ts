@@ -6,7 +6,10 @@ import type { WriteReply } from '../core/host-callbacks';
 import type { TravellerCertificate } from '../core/traveller';
 import type { TravelForm } from './travel-people/travel-form';
 
-/** Stores the user's input on `travelPeoplePage`. A caller that opens the page again passes the same object. */
+/**
+ * Stores the user's input on `travelPeoplePage`. If the caller passes the same object again, the page shows this input
+ * again.
+ */
 export interface TravelDraft {
   form?: TravelForm;
 }

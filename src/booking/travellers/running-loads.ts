@@ -1,6 +1,6 @@
 /**
- * The requests of a form that the user can already use. The form isn't submitted before all of them have ended, so each
- * needs a timeout (`withTimeout`).
+ * The requests that run while the user already fills in a form. The form is only submitted after all of them have
+ * ended, so each request needs a timeout (`withTimeout`).
  */
 export class RunningLoads {
   /** Each promise resolves with true if its request succeeded. */
@@ -16,7 +16,7 @@ export class RunningLoads {
     this.running.add(ended);
   }
 
-  /** Starts a request after all earlier ones, so the last one decides what the form shows. */
+  /** Starts a request after all earlier ones have ended, so the form shows the result of the last request. */
   inTurn(start: () => Promise<void>): Promise<void> {
     const load = Promise.all(this.running).then(start);
     this.add(load);

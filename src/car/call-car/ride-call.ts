@@ -72,7 +72,10 @@ export class RideCall {
     return reasonOr('')(this.estimates.error);
   }
 
-  /** Whether the page needs offers. If it was opened for an existing order, it needs them only for calling again. */
+  /**
+   * Whether the page needs offers. If the page was opened for an existing order, it needs offers only when the user
+   * calls a car again.
+   */
   get needsEstimates(): boolean {
     return !this.hasRunningOrder || this.status === READY_CALL;
   }
@@ -190,8 +193,8 @@ export class RideCall {
   }
 
   /**
-   * Shows the car's new position. Each reply calls this before `statusChanged`, so the first reply of a ride draws no
-   * line yet.
+   * Shows the car's new position. Called before `statusChanged`, so at the first reply after the ride has begun,
+   * `status` is still the old one, and no line is drawn.
    */
   private carMoved(order: CarOrder): void {
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);

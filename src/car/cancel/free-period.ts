@@ -15,7 +15,7 @@ export class FreePeriod {
     return this.waitTime < freeTime;
   }
 
-  /** Without a time, there is no countdown, and cancelling stays free. */
+  /** If `striveTime` is unknown, there is no countdown, and cancelling stays free. */
   countDownTimer(striveTime: Time): void {
     if (!striveTime) return;
     this.timer = setInterval(() => {

@@ -14,7 +14,10 @@ export class MsgboxService extends Toasts {
 /** The text for a failure if the `Tap` has no text of its own. A message of the service in English isn't shown. */
 const failure = (error: unknown) => reasonOr('系统错误,请稍后重试')(new Refusal('', errorText(error)));
 
-/** A `Tap` (handles a tap of the user) for the car pages. A failure gets no toast if an alert has already shown it. */
+/**
+ * A `Tap`, which runs the task that a tap of the user starts, for the car pages. A failure gets no toast if an alert
+ * has already shown it.
+ */
 export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
   return new Tap({ failure, ...options, isTold: wasAlerted, toast: (message) => msgbox.log(message) });

@@ -9,7 +9,10 @@ type OrderListener = (order: CarOrder) => void;
 
 interface Follower {
   listener: OrderListener;
-  /** The page or `Tap` that added the listener. When it ends, the listener isn't called any more. */
+  /**
+   * The page that added the listener, or the task of a `Tap` that did. After this page or task has ended, the listener
+   * isn't called any more.
+   */
   work?: Work;
 }
 

@@ -15,7 +15,7 @@ type Text = string | null | undefined;
 export class MobilePipe extends MobileNumPipe implements PipeTransform {}
 
 // Nothing in the app uses this yet.
-/** A single Latin letter in upper case; all else as it is. */
+/** Converts a single Latin letter to upper case. Other texts don't change. */
 @Pipe({ name: 'uppercase' })
 export class UppercasePipe implements PipeTransform {
   transform(text: Text): Text {

@@ -18,7 +18,7 @@ export function isAhead(time: Time): boolean {
 }
 
 /**
- * Converts a time that the user has picked to a time zone. The text is in the app's time zone, even if it ends in "Z".
+ * Converts a picked time from the app's time zone to `zone`. A "Z" at the end of `picked` is ignored.
  */
 export function pickedTimeIn(picked: string, zone = HOME_ZONE) {
   return inZone(picked.replace('Z', ''), zone);

@@ -28,7 +28,7 @@ export class SearchModelPage implements PageHooks {
   protected readonly placeholder = pageParams(searchModelPage).type === 'depart' ? '请输入起点' : '请输入终点';
   protected currentCity = this.cities.getCurrentCity();
   protected keyword = '';
-  /** The places for the text of the last search. */
+  /** The places that were found for the text of the last search. */
   protected readonly places = new LoadedRecord(async () =>
     this.keyword ? this.search.getAddressByKeyword(this.currentCity.id, this.keyword) : [],
   );
@@ -53,7 +53,7 @@ export class SearchModelPage implements PageHooks {
     if (!this.isKeyDown) this.searchQuery();
   }
 
-  /** If the text hasn't changed, the places stay, unless the last search failed. */
+  /** Searches when the user releases the key. If the text hasn't changed, only a failed search is repeated. */
   protected letGo(): void {
     this.isKeyDown = false;
     if (this.keyword !== this.searched || this.places.error) this.searchQuery();

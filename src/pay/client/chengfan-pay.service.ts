@@ -4,8 +4,8 @@ import { PaymentService } from './payment.service';
 import { type AlipayOrder, type PayRequest, type PayResult, type TradeRecord } from './trade';
 
 /**
- * Loads and pays trades (payments, in the pay service's words) for the pay pages and the car pages. These show the
- * result.
+ * Loads and pays trades for the pay pages and the car pages, which show the result. The pay service calls a payment a
+ * trade.
  */
 @Injectable({ providedIn: 'root' })
 export class ChengfanPayService {

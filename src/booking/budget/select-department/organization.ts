@@ -50,8 +50,9 @@ export class Organization {
   }
 
   /**
-   * Returns the list immediately. `children` is set for each department as soon as the answer is there. If the request
-   * fails, `children` is true, so that the user can still try to open the department.
+   * Returns the list immediately. The `children` of a department is set later, when a request has found out whether
+   * there are departments below it. If this request fails, `children` is true, so the user can open the department
+   * anyway.
    */
   private hasDepartments(departments: BookingDepartment[]): BookingDepartment[] {
     for (const department of departments) {

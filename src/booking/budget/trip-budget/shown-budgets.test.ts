@@ -14,7 +14,7 @@ const shares = (travellerNum: number): TripBudgets => ({
 it.each([
   ['one traveller', 1, 1, ['总预算', 560, [100, 400], '133.33', 60]],
   ['one of three', 3, 1, ['每人总预算', 186.66, [33.33, 133.33], '44.44', 20]],
-  // The total for all three has no rounding error.
+  // The total isn't 3 × 186.66, because the amounts are only rounded after the multiplication.
   ['all three', 3, 3, ['3人总预算', 560, [100, 400], '133.33', 60]],
 ])('shows the budget of %s, with a total that is the sum of the rest', (_, travellers, people, expected) => {
   const { title, total, items, allowance } = shownBudgets(shares(travellers), people);

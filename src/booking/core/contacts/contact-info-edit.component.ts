@@ -1,7 +1,10 @@
 import { Component, input } from '@angular/core';
 import { type BookingContact } from '../booking-search';
 
-/** The form fields for the contact person. They write straight into the page's record, and the page validates it. */
+/**
+ * The form fields for the contact person. The fields change the page's record directly, and the page validates this
+ * record.
+ */
 @Component({
   selector: 'contact-info-edit',
   template: `

@@ -22,8 +22,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    // The server still offers the payment. So if the time is already over, the phone's clock is wrong, and no countdown
-    // is possible.
+    // The server still offers the payment, so there is time left. If the time is over by the phone's clock, this clock
+    // is wrong, and no countdown is possible.
     if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }

@@ -16,7 +16,10 @@ export class CFHttpService extends PackageClient<BookingProject> {
   private readonly config = inject(ConfigService);
   private readonly settings = inject(HttpConfigService);
 
-  /** The result isn't kept in a field, because requests to both projects can run at the same time. */
+  /**
+   * Returns the address and headers instead of storing them in fields, because requests to both projects can run at the
+   * same time.
+   */
   async getBaseData(project?: BookingProject): Promise<BaseData> {
     const { api } = await this.config.getBaseData();
     const headers = await this.settings.renew(() => this.config.getNewToken());

@@ -18,7 +18,10 @@ export type FilterKey = (typeof filterNames)[JourneyKind][number];
  */
 export type TrafficFilterPolicy = Partial<Record<FilterKey, readonly (string | number)[]>>;
 
-/** The filters after a reset. Only `cabin` and `trainSeat` are names of filters; other fields are ignored. */
+/**
+ * The values that the filters get when the user resets them. Only `cabin` and `trainSeat` are used; other fields are
+ * ignored.
+ */
 export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' | 'trainSeat'> {
   hotelPrefer?: number;
   hotelStar?: readonly number[];

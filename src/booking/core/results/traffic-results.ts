@@ -10,7 +10,7 @@ import { type TrafficFilterPolicy } from './filter-policy';
 
 const pageSize = 10;
 
-/** The sort orders of a list of flights or trains, all ascending. `DURATION` is 0, so don't test for truth. */
+/** The sort orders of a list of flights or trains, all ascending. `DURATION` is 0, so `if (sort)` would skip it. */
 export enum ETrafficSort {
   DURATION = 0,
   DEPARTURE = 1,

@@ -13,7 +13,7 @@ import {
 } from './order-summary';
 import { type TripOrder } from './trip-tickets';
 
-/** If both are given, only `staffId` is used. */
+/** If both ids are given, only `staffId` is used. */
 export interface SummaryQuery {
   tripId?: string;
   staffId?: string;

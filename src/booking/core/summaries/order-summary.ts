@@ -35,7 +35,7 @@ export interface FlightOrderSummary extends AnySummary {
 export interface HotelOrderSummary extends AnySummary {
   orderCategory: Category<'hotel'>;
   hotelName: string;
-  /** The city. */
+  /** The name of the hotel's city. */
   placeName: string;
   checkinTime: Time;
   checkoutTime: Time;

@@ -42,7 +42,7 @@ export interface TripTraveller {
 
 /**
  * The travellers who have no valid ticket or room for an item of their trip. A paid order counts, even if its ticket
- * isn't issued yet. A returned, refused or unpaid order doesn't count.
+ * isn't issued yet. A refunded, refused or unpaid order doesn't count.
  */
 export function withoutTicket<Traveller extends TripTraveller>(
   item: BookedItem,
@@ -78,7 +78,8 @@ function isFor(order: TripOrder, { id, orderNo, outdatedOrders, since, ...item }
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A ticket whose day was changed has a new `bookingTime`, too. It only fits the changed trip if its cities are right.
+  // A ticket that was changed to another day has a new `bookingTime`, too, but may still be for the trip's old cities.
+  // So the cities must match as well.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => outdatedOrders?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;

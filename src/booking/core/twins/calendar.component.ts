@@ -3,10 +3,7 @@ import { Component, model } from '@angular/core';
 import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
-/**
- * A field for a date and time, empty at first. If `min` or `max` is undefined, the phone's picker uses the current
- * time.
- */
+/** A field for a date and time, empty at first. If `min` or `max` is undefined, the current time is the limit. */
 @Component({
   selector: 'calendar',
   templateUrl: '../../../ui/date-field/date-field.html',

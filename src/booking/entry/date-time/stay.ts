@@ -34,7 +34,7 @@ export class Stay implements StayDates {
     this.endDate = date(endDate).toDate();
     const planned = date(defaultStartDate || startDate);
     this.startMinDate = planned.subtract(changeInArea ?? 0, 'day');
-    // After an earlier check-in than planned, the user can check out on the next day.
+    // If the check-in is earlier than planned, the user can check out on the day after this check-in.
     this.endMinDate = daysBetween(startDate, planned) > 0 ? date(startDate).add(1, 'day') : planned;
     this.maxDate = date(defaultEndDate || endDate).add(changeOutArea ?? 0, 'day');
   }

@@ -10,7 +10,7 @@ import {
   noLimitValue,
 } from '../../core/results/filter-policy';
 
-/** The filters whose options are names from the list, such as airlines. */
+/** The filters whose options come from the search results, such as the airlines. */
 const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' | 'destinationStation')[]> = {
   plane: ['airCompany'],
   train: ['startStation', 'destinationStation'],
@@ -55,7 +55,7 @@ export class TrafficFilterGroup {
     for (const option of this.options) option.flag = false;
   }
 
-  /** If the user chooses all options or none, there is no limit. */
+  /** If the user chooses all options or none, the filter hides nothing. */
   choseOption(option: TrafficFilterOption): void {
     option.flag = !option.flag;
     if (this.options.every(({ flag }) => flag === option.flag)) this.choseLimit();

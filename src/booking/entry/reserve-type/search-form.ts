@@ -9,7 +9,8 @@ export type CityField = 'departCity' | 'arriveCity';
 export type DayField = 'date' | 'inDate' | 'outDate';
 
 /**
- * The form for searching flights, trains or hotels. Another kind needs a new form, because each has its own last day.
+ * The form for searching flights, trains or hotels. Create a new form for another kind of booking, because the last day
+ * that can be booked differs.
  */
 export class SearchForm {
   readonly search: EnteredSearch;

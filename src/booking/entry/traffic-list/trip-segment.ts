@@ -17,7 +17,7 @@ export interface TripSegment {
 export type SegmentSource = TravellerSource &
   Pick<HostCallbacks, 'getBudgetDetail' | 'getCurrentUserInfo' | 'getAvailableRangeDate'>;
 
-/** Rejects if a request fails. Without the user's data it resolves all the same, but then no budget is shown. */
+/** Rejects if a request fails, except the one for the user's data. Without this data, no budget is shown. */
 export async function segmentOf(params: BookingSearchParams, host: SegmentSource): Promise<TripSegment> {
   const { tripId, detailId, travellerIds = [], searchObj } = params;
   const [budget, user, travellerList, { days }] = await Promise.all([

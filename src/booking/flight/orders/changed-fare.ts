@@ -10,8 +10,8 @@ import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderEntry } from './plane-orders';
 
 /**
- * Asks the user whether to keep a flight at its new price, and sends the answer to the service. `showOrders` shows the orders
- * if the service doesn't reply. After a failure, the user can answer again.
+ * Asks the user whether to keep a flight at its new price, and sends the answer to the service. If the service doesn't
+ * reply, `showOrders` is called to open the user's orders. After a failure, the user can answer again.
  */
 export class ChangedFare {
   private readonly service = inject(PlaneOrderService);

@@ -4,8 +4,8 @@ import { type PlaneCabin, type PlaneItem, type PlanePlace, type PlaneSegment } f
 import { type AirlineSeatClass, type CabinReply, type FlightReply, type SegmentReply } from './plane-replies';
 
 /*
- * These functions convert null texts to empty ones. An order sends the texts back, and a null in a request would arrive
- * as an empty object.
+ * These functions convert null texts to empty ones, because an order sends the texts back to the service. The service
+ * would receive a null as an empty object.
  */
 
 /** The name of a class if its airline has no name for it. */

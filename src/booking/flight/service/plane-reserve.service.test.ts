@@ -44,7 +44,7 @@ it('lists flights that have segments, with empty texts for missing data', async 
   expect(await planes.getPlaneList({} as PlaneQuery)).toMatchObject([
     {
       prices: '530',
-      // The two flights, and the wait between them in 武汉.
+      // The duration of both flights, and of the wait between them in 武汉.
       intervalTime: 7200,
       codeShareFlightNo: '东航MU5101',
       segments: [{ airline: { chineseName: '国航' } }, {}],

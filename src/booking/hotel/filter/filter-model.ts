@@ -26,7 +26,10 @@ export interface HotelFilterList {
   flag: boolean;
   /** Whether the user can choose only one item. */
   radio: boolean;
-  /** Whether the first item can mean "all". Any other choice then deselects the first item. */
+  /**
+   * Whether the first item can stand for all items, such as all brands. A tap on another item then deselects the first
+   * one.
+   */
   isAll?: boolean;
   options: HotelFilterItem[];
 }

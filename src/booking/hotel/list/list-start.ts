@@ -19,7 +19,10 @@ export class ListStart {
   private readonly clocks = inject(CityClocksService);
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
-  /** Loads the time zone of the city, in which the days of the stay begin. Popular cities have none yet. */
+  /**
+   * Loads the time zone of the city if the search has none, as for popular cities. The days of the stay begin in this
+   * zone.
+   */
   readonly getZone = cachedAnswer(async () => {
     const { arriveCity } = this.params.searchObj;
     arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
@@ -45,7 +48,10 @@ export class ListStart {
     return this.getZone();
   }
 
-  /** Loads the data that the first search doesn't need. Data that failed are loaded again when the user needs them. */
+  /**
+   * Loads the data that the first search doesn't need. If a request fails, it is sent again when the user needs the
+   * data.
+   */
   begin(): void {
     void this.filters.reload();
     void this.getTravellers().catch(console.error);

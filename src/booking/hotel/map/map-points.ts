@@ -23,8 +23,8 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
 }
 
 /**
- * Copies the points and converts the hotels' GPS positions to the map's coordinates. If that fails, they stay
- * unchanged.
+ * Copies the points and converts the hotels' GPS positions to the map's coordinates. If the conversion fails, the
+ * copies keep the GPS positions.
  */
 export async function WgsChangeBaidu(
   points: readonly MapPoint[],

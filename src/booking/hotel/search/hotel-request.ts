@@ -72,8 +72,8 @@ export const isArea = ({ type }: CheckedFilter): boolean => areaKinds.some((kind
 export const isKeyword = ({ type }: CheckedFilter): boolean => type === 'keyword';
 
 /**
- * Converts filters to conditions for the service. If two filters have the same type, the later one counts; brands are
- * added up. The service can't filter by price.
+ * Converts filters to conditions for the service. If several filters have the same type, only the last one is used, but
+ * all chosen brands are used. The service can't filter by price.
  */
 export function conditionsOf(filters: readonly CheckedFilter[]): Partial<HotelConditions> {
   const conditions: Partial<HotelConditions> = {};

@@ -27,7 +27,7 @@ export interface SearchRules {
   takesPlaces: boolean;
   /** Whether a trip with a landmark starts with the recommended sort order. */
   presetsSort: boolean;
-  /** Whether the old hotels stay until new ones have loaded. */
+  /** Whether the old hotels stay on the screen until new ones have loaded. */
   keepsHotels: boolean;
   /** Whether a filter for prices also sorts the hotels, the most expensive first. */
   mostExpensiveFirst: boolean;

@@ -46,8 +46,8 @@ export abstract class OrderListBase<Entry> implements PageHooks {
   }
 
   /**
-   * Only called when the user goes back, not when a logout closes the page. A user who came from the booking start page
-   * stays in the booking pages.
+   * Only called when the user goes back, not when a logout closes the page. Going back also leaves the booking pages,
+   * unless the booking start page is open below.
    */
   pageCanLeave(): boolean {
     const isLeft = this.place.below?.handle !== reserveTypePage;

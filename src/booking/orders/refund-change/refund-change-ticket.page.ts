@@ -60,7 +60,7 @@ export class RefundChangeTicketPage {
   private readonly choosing = bookingTap();
   private readonly refunding = bookingTap({
     overlay: '退票中',
-    // The page below this one shows the order.
+    // If the service doesn't answer, the user returns to the page below, which shows the order.
     outcome: { at: '订单', open: () => this.stack.pop() },
   });
 
@@ -84,7 +84,8 @@ export class RefundChangeTicketPage {
 
   conform(): void {
     if (this.request.tripType === 'plane' && !this.reason) return this.msgbox.log('请选择退票原因');
-    // This toast also follows an alert of the service, because the alert doesn't say that the refund failed.
+    // This toast appears even after an alert with the service's message, because that alert doesn't say that the refund
+    // failed.
     void this.refunding.run(() => this.refund(), { failure: '退票失败，请重新操作！' });
   }
 

@@ -91,8 +91,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * Handles the input of a field. Document numbers become upper case, and so do Latin names that are one word. During a
-   * `composing` input, the text doesn't change.
+   * Handles the input of a field. Document numbers and Latin names of one word become upper case, but not while the
+   * keyboard is still `composing` a syllable.
    */
   type(field: LatinName | 'idNo', text: string, composing = false): void {
     const { userInfo, typedNames } = this;
@@ -118,7 +118,7 @@ export abstract class DocumentForm {
 
   /**
    * Saves the document. An unchanged document is sent, too, because bookings use the one that was saved last. Rejects
-   * if it is refused.
+   * if the host app refuses the document.
    */
   async save(): Promise<TravellerCertificate> {
     if (this.holder) await this.mergeStoredValues(this.holder);
@@ -147,8 +147,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * Saving replaces the whole document in the host app, so fields that the user hasn't changed first get the latest
-   * stored values.
+   * Saving replaces the whole document in the host app. So the fields that the user hasn't changed get the latest
+   * stored values first.
    */
   private async mergeStoredValues(holder: TravellerKey): Promise<void> {
     const { userInfo, stored, person } = this;
@@ -170,7 +170,7 @@ export abstract class DocumentForm {
     } else this.userInfo.certificateType = certificateType;
   }
 
-  /** A person without documents has an empty identity card, which isn't stored. */
+  /** For a person without documents, the form shows an empty identity card, which isn't stored. */
   private isStored(type: ECertificateType): boolean {
     return !!this.stored[type]?.idNo;
   }

@@ -92,7 +92,7 @@ export abstract class DocumentPage implements OnInit {
     field.setSelectionRange(selectionStart, selectionEnd);
   }
 
-  /** The user must not leave before this has ended. Otherwise a booking could use the old document. */
+  /** The user can't leave the page before the document is saved. Otherwise a booking could use the old document. */
   private async save(): Promise<void> {
     const outcome = { at: this.heading, open: () => this.modal.close() };
     await this.saving.run(async () => this.modal.close(await this.form.save()), { outcome });

@@ -12,7 +12,7 @@ const limit = 20;
 const mostPeople = 9;
 export const tooMany = '出差人数不得多于9人';
 
-/** A list of people with a search, and the people whom the user has selected. The list may not show all of these. */
+/** A list of people with a search, and the selected people, some of whom may not be in the list. */
 export class PeopleChoice {
   /** The ids of the chosen people, in the sequence of the taps. */
   copyselectValues: string[];

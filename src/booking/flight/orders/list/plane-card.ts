@@ -38,7 +38,7 @@ export function planeCardOf({ flightOrderDetailVm: order, orderDetailVms }: Plan
   };
 }
 
-/** Whether the card shows the order's state. An unpaid change shows it, too. */
+/** Whether the card shows the order's state. Also true for an unpaid ticket change. */
 function namesState(order: PlaneOrderSummary): boolean {
   if (hasNewPrice(order) || isClosed(order)) return false;
   return showsState(order) || order.orderStatus === EplaneOrderStatus.WAIT_CHANGE;
