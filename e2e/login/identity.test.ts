@@ -63,7 +63,8 @@ test('an automatic login never uses the stored token of the former user', async 
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // A change of the password also removes only this key.
+  // The app also removes only this key when the servers no longer accept the login, for example after a change of the
+  // password.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
