@@ -101,7 +101,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       await page.context().addInitScript(keepDrawing);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
-      // The app may still be loading files for later pages.
+      // The app may still be loading files for later pages. Errors of these requests don't matter.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       expect(faults, 'uncaught errors').toEqual([]);
     },

@@ -61,7 +61,7 @@ export class FakeShell {
     return this.emit('jpush.openNotification', this.os === 'Android' ? { extras: { link } } : { link });
   }
 
-  /** The push service sends a message to the app. The user doesn't see it. */
+  /** The push service sends a message to the app, and the phone doesn't show it to the user. */
   sendMessage(text: string): Promise<void> {
     return this.emit('jpush.receiveMessage', this.os === 'Android' ? { message: text } : { content: text });
   }

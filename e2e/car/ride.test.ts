@@ -330,7 +330,7 @@ test("a late error of a payment isn't shown after the ride was paid again", asyn
   await (await late).finished();
   await car.back();
   await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
-  // `count()` doesn't wait. A waiting check would also pass after the toast has disappeared by itself.
+  // `count()` checks at once. A check that waits would also pass after the toast has disappeared by itself.
   expect(await page.getByText('订单已关闭').count()).toBe(0);
 });
 

@@ -209,7 +209,7 @@ test('after the phone has deleted the stored data, a tap opens the login page, a
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  // Tap the button inside the card. It doesn't exist before the card is loaded.
+  // This button inside the card only exists after the card has loaded.
   const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();

@@ -71,7 +71,8 @@ function partOf(entity: string, field: string): Rights {
 }
 
 /**
- * The rights for all entities without an entry in `rights`: the company's staff see a record, its managers change it.
+ * The rights for all entities without an entry in `rights`: the company's staff may see the records, and its managers
+ * may change them.
  */
 const companyRecord: Rights = {
   sees: ownCompany(),

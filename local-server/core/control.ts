@@ -12,7 +12,7 @@ export interface Rule {
   match: string;
   /** The number of matching calls that pass before the rule applies. */
   skip?: number;
-  /** With 8, the rule applies to every eighth call after those that `skip` lets pass. Default: to all. */
+  /** With 8, the rule applies to every eighth call, counted after the first `skip` calls. Default: to every call. */
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;

@@ -95,7 +95,7 @@ export class Database {
   /** Runs changes that the app hasn't requested, such as issuing a ticket after some seconds. */
   readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
-  /** True while the samples are being made. These changes aren't announced to the apps. */
+  /** True while the samples are being created. The apps get no events for these records. */
   private isFilling = false;
   private filling?: SampleSnapshot;
 

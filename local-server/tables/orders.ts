@@ -80,7 +80,10 @@ export interface Order extends Omit<Booking, 'travellers'> {
   payType?: EPayType;
   /** In yuan: the price, or the money that a refund returns. Null until the supplier has decided on the refund. */
   amount: number | null;
-  /** The fee for a change or refund. It is part of `amount` for a change, and already deducted for a refund. */
+  /**
+   * The fee for a change or refund. For a change, `amount` includes the fee. For a refund, the fee is already deducted
+   * from `amount`.
+   */
   fee: number;
   /** The fare that was booked, until the user has accepted or refused a changed fare. */
   oldFare?: number;

@@ -59,7 +59,7 @@ export default {
     invitationDetails(db, link),
   ),
 
-  /** The reply contains `staff` if the number already has an account, even if its owner is in no company now. */
+  /** If the number already has an account, the reply contains `staff`, even if this person is in no company now. */
   inviteStaffone: open(({ db }, code: TypedCode) => {
     if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
     const { mobile } = code;

@@ -12,7 +12,7 @@ import { localTime } from './wire';
 
 interface OrderQuery {
   states: EOrderStatus[];
-  /** By the time of the last change ("updatetime"), or by departure. */
+  /** The sort order: by the time of the last change ("updatetime"), or by departure ("asc", "desc"). */
   sortBy: 'updatetime' | 'desc' | 'asc';
   pageIndex: number;
   pageSize: number;
