@@ -35,7 +35,7 @@ export async function sentTo(control: Control, operation: string): Promise<unkno
 /** Logs in a sample user, as if they had done so earlier. Call it before the app is opened. */
 export type SignIn = (mobile: string) => Promise<void>;
 
-/** The sample data depends on the date, so this waits until after midnight if the test could run past it. */
+/** Sample data depends on the date. If a test could run past midnight, waits until midnight has passed. */
 async function letMidnightPass(longestTest: number): Promise<void> {
   const left = chinaTime(1).getTime() - Date.now();
   if (left < longestTest) await wait(left + 1000);
@@ -47,7 +47,8 @@ async function letMidnightPass(longestTest: number): Promise<void> {
 const keepDrawing = () => setInterval(() => requestAnimationFrame(() => {}), 100);
 
 /**
- * A browser test of the app. It starts with the original sample data, on a server that no other test uses meanwhile.
+ * A browser test of the app. It starts with the original sample data, on a server that no other test uses at the same
+ * time.
  */
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
@@ -100,7 +101,7 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
       await page.context().addInitScript(keepDrawing);
       if (lag) await page.addInitScript(slowDown, lag);
       await use(faults);
-      // The app may still be loading files for later pages.
+      // The app may still be loading files for later pages. Errors of these requests don't matter.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       expect(faults, 'uncaught errors').toEqual([]);
     },

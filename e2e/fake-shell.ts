@@ -61,7 +61,7 @@ export class FakeShell {
     return this.emit('jpush.openNotification', this.os === 'Android' ? { extras: { link } } : { link });
   }
 
-  /** The push service sends a message to the app. The user doesn't see it. */
+  /** The push service sends a message to the app, and the phone doesn't show it to the user. */
   sendMessage(text: string): Promise<void> {
     return this.emit('jpush.receiveMessage', this.os === 'Android' ? { message: text } : { content: text });
   }
@@ -77,7 +77,7 @@ export class FakeShell {
   }
 
   async loseNetwork(): Promise<void> {
-    // The app's own files are stored on the phone, so they still load.
+    // On a phone, the app's own files are stored locally, so they load without a network.
     await this.page.route(/\.(js|css|svg)$/, async (route) => {
       const file = await fetch(route.request().url());
       const contentType = file.headers.get('content-type') ?? undefined;
@@ -160,12 +160,15 @@ declare global {
   }
 }
 
-/** Runs in the page, like the shell's script. So it can't use anything else from this file. */
+/**
+ * This function runs in the page, like the script that the phone shell adds. So the function can't use anything else
+ * from this file.
+ */
 function bridge(os: string) {
   type Call = (...args: never[]) => void;
   type Done = ((answer?: unknown) => void) | undefined;
 
-  // A phone calls back outside the app's zones, so this runs in the root zone.
+  // A real phone runs callbacks outside the app's zones (zone.js), so this code runs in the root zone.
   const ask = (name: string, args: unknown[], done?: Done, fail?: Done) => {
     const plain = JSON.parse(JSON.stringify(args));
     const call = async () => {
@@ -328,7 +331,7 @@ function bridge(os: string) {
   };
   Object.assign(window, { cordova, phone });
 
-  // The bridge is there at once, the plugins a little later.
+  // The bridge exists at once. The plugins are added a little later.
   setTimeout(() => {
     Object.assign(window, plugins);
     Object.assign(navigator, { app: { exitApp: tell('exitApp') } });

@@ -1,6 +1,7 @@
 import { type Locator, type Page, expect } from '@playwright/test';
 
-// Finds what every screen has. A string is the whole name of a control, a RegExp can match a part of it.
+// These functions find common elements of the screen. A string must be the element's whole name, a RegExp can match a
+// part of the name.
 
 type Within = Page | Locator;
 type Name = string | RegExp;
@@ -15,7 +16,7 @@ export const row = (within: Within, start: string) => within.getByRole('button',
 /** The topmost modal. */
 export const modal = (page: Page) => page.locator('ion-modal').last();
 
-/** Searches by text or selector also find elements of covered pages. These two only return visible ones. */
+/** `getByText` and `locator` also find elements of covered pages. These two functions only return visible elements. */
 export const shownText = (within: Within, text: Name) => within.getByText(text).filter({ visible: true });
 export const shown = (within: Within, selector: string) => within.locator(selector).filter({ visible: true });
 
@@ -75,7 +76,8 @@ export async function openTab(within: Within, name: Name): Promise<void> {
 }
 
 /**
- * Taps a button of the top alert or action sheet, and waits until that is closed. Before, the page ignores other taps.
+ * Taps a button of the top alert or action sheet, and waits until the alert or sheet is closed. Until then, the page
+ * ignores other taps.
  */
 export async function answer(page: Page, name: Name): Promise<void> {
   const choice = button(page.locator('ion-alert, ion-action-sheet'), name).last();
@@ -90,7 +92,7 @@ export async function doubleTap(control: Locator): Promise<void> {
   await control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
 }
 
-/** Two quick taps at the same position. The second one comes after `done`, so it may hit another element. */
+/** Taps the same position twice. The second tap comes after `done`, so it may hit another element. */
 export async function tapTwice(control: Locator, done: () => Promise<void>): Promise<void> {
   await control.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await control.boundingBox())!;

@@ -23,7 +23,7 @@ describe('the app', () => {
     client.end();
   });
 
-  /** Makes the client prove its login, with the given token or the right one. */
+  /** Makes the client sign in as a sample person. `token` replaces the valid token. */
   const signWith = (token?: string) => {
     const { auth, staffId } = server.signIn('13800000002');
     client.authenticate = (root, done) => {

@@ -24,8 +24,8 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
 };
 
 /**
- * Returns by how much an item of a trip is more expensive than in the sample data, in total and for the traveller, then
- * the states of the item and of its trip.
+ * Compares a trip with the sample data. Returns by how much the costs of the item `detail` have grown (in total, and
+ * the traveller's share), and the states of the item and the trip.
  */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];

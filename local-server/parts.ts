@@ -10,7 +10,7 @@ export interface Parts {
   tables: Table<Fields>[];
   samples: Samples<Fields>[];
   modules: Map<string, Operations>;
-  /** By entity name, such as "staff". */
+  /** The methods of records, by the entity's name, such as "staff". */
   methods: Map<string, Methods<object>>;
   /** Methods that are called on an entity's class, without a record. */
   classMethods: Map<string, Operations>;

@@ -25,7 +25,7 @@ interface ServerOptions {
   port?: number;
   /** The address to listen on. Default: this machine only, because everybody knows the sample passwords. */
   host?: string;
-  /** Folder of the built app. */
+  /** The folder of the built app. */
   dist?: string;
   /** Whether the app shows its workshop, the pages on which developers try out components. */
   workshop?: boolean;

@@ -11,7 +11,7 @@ export async function openForm(page: Page): Promise<void> {
   await expect(row(page, '部门 / 项目')).toBeVisible();
 }
 
-/** Taps a row of the form, and then an entry of its picker. */
+/** Taps a row of the form, and then an entry of the picker that opens. */
 export async function choose(page: Page, field: string, name: string, role: 'button' | 'radio' = 'button') {
   await row(page, field).click();
   await modal(page).getByRole(role, { name, exact: true }).first().click();

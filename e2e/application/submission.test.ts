@@ -22,7 +22,7 @@ test.beforeEach(async ({ page, signIn }) => {
   await signIn('13800000002');
 });
 
-/** Notes whether the empty form was ever visible, without a modal above it. */
+/** Records whether the empty form was ever visible without a modal above it. */
 const noteBareForm = (page: Page) =>
   page.evaluateHandle(() => {
     const seen: string[] = [];

@@ -18,8 +18,8 @@ const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
 
 /**
- * Advances the server's clock until the budget is final. Once isn't enough, because the server plans its answer a
- * moment after `control` lists the call.
+ * Advances the server's clock until the budget is final. A single step isn't enough, because the server plans its
+ * answer a moment after `control` lists the call.
  */
 async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
   const isFinal = () => {
@@ -102,7 +102,8 @@ test('an approver sees the live budget, approves the request and continues with 
   };
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
-  // The next request has its own live budget. The event for the last request's budget must not mark it as final.
+  // The next approval request has its own live budget. The event for the previous budget must not mark the new one as
+  // final.
   await answer(page, '继续审批');
   await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
@@ -124,7 +125,8 @@ test('the budget of an open request is locked after 30 seconds', async ({ page, 
 test('the budget is not calculated again while the approver decides', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
-  // The page loads the request again when the dialog opens. The answer only arrives during the decision.
+  // When the dialog opens, the page loads the approval request again. The reloaded request only arrives while the
+  // decision is being sent.
   await control.rules([
     { match: 'tripApprove.getTripApprove', hold: true },
     { match: decision, hold: true, delay: 2000 },

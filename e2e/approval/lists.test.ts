@@ -65,7 +65,8 @@ test('the list of an applicant hides replaced requests, and ends after its last 
   await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
   const shown = await requestCards(page).count();
   expect(shown).toBeGreaterThan(40);
-  // The server's pages also contain two replaced requests, which the list leaves out.
+  // `p` is the last page of the server's list. This list also contains two replaced requests, which the app doesn't
+  // show.
   expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
     where: { status: 1 },
     p: Math.ceil((shown + 2) / 10),

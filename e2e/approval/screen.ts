@@ -6,7 +6,7 @@ import { leaveBy, openTab } from '../screen';
 export const applicant = '13800000002';
 export const approver = '13800000003';
 
-/** Sample requests of the applicant. */
+/** The applicant's sample approval requests. */
 export const requests = {
   waiting: sampleId('trip', '林晓舟', 0),
   /** Has three travellers. The first approver has already approved it. */
@@ -15,7 +15,7 @@ export const requests = {
   passed: sampleId('trip', '林晓舟', 15),
 };
 
-/** Opens a request by its link. The approver gets the approver's view, other users the applicant's view. */
+/** Opens an approval request by its link. The approver gets the approver's view, other users the applicant's view. */
 export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
   await signIn(mobile);
   await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);

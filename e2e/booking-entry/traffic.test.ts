@@ -80,7 +80,7 @@ test('after a change of the day, flights and trains load again, and late answers
   let former: string | undefined;
   await page.route('**/train/list', async (route) => {
     const { date } = route.request().postDataJSON() as { date: string };
-    // The app repeats the request for the first day after five seconds. Hold both.
+    // The app repeats the request for the first day after five seconds, so both requests are held.
     if (date !== (former ??= date)) return route.continue();
     await released;
     await route.fulfill({ json: [] });

@@ -26,7 +26,10 @@ export async function dismissAlert(page: Page, text: string): Promise<void> {
   await answer(page, '确定');
 }
 
-/** Waits for the new tabs, because leaving the booking pages replaces the old ones. */
+/**
+ * Taps a button that leaves the booking pages. The app then replaces the page with the tabs, so this waits until the
+ * old page has disappeared.
+ */
 export async function leaveBooking(page: Page, name: string): Promise<void> {
   const formerTabs = await page.locator('page-tabs').elementHandle();
   await button(page, name).click();

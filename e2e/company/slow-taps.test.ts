@@ -13,7 +13,7 @@ test('a user who adds or deletes something can only leave after the answer, and 
 }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理']);
-  /** Holds the server's answer back, and checks that the back key doesn't close the page meanwhile. */
+  /** Holds back the server's answer, and checks that the back key can't close the page before the answer arrives. */
   const whileHeld = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -101,7 +101,7 @@ test('if no answer arrives for a new department, the user is sent to the list, a
   await expect(page.locator('.page-cover')).toBeVisible();
   await page.clock.fastForward(20_000);
   await expect(button(page, '查看员工管理')).toBeVisible();
-  // An answer that arrives late closes the alert.
+  // The alert closes when the late answer arrives.
   await control.release();
   await expectModals(page, 0);
   await expect(row(page, '移动组')).toBeVisible();

@@ -113,7 +113,8 @@ test('an invoice is part of the total even if the answer to its creation was los
   await expect.poll(() => control.calls(save)).toHaveLength(1);
   await control.disconnect();
   await control.release();
-  // While the list can't be loaded, the page must not say that there are no invoices. The user would enter it again.
+  // While the list can't be loaded, the page must not say that there are no invoices. Otherwise, the user would enter
+  // the same invoice again.
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
   const reload = button(page, '重新加载');
@@ -219,7 +220,7 @@ test('each slide shows its own remark of the auditor, and an invoice disappears 
 
 test('invoices in audit are read-only, and a failed load shows an error', async ({ page, signIn, control }) => {
   await openExpenses(page, signIn, 'AUDITING');
-  // All invoices are loaded now, so only the tap gets the refusal.
+  // The page has loaded all invoices, so the refusal below only affects the tap's own request.
   await expect(page.locator('tp-detail-item', { hasNotText: '查看票据' })).toHaveCount(0);
   const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);

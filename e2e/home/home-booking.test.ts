@@ -121,7 +121,7 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await expect(from).toContainText('苏州');
 
   await to.click();
-  // An open letter shows the cities of the selected tab, if there are any.
+  // When the user opens a letter, the list shows its cities at home or abroad, depending on the selected tab.
   await city('H').click();
   await expect(city('哈尔滨 (黑龙江省)')).toBeVisible();
   await page.getByRole('tab', { name: '国际' }).click();

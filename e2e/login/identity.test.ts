@@ -63,7 +63,8 @@ test('an automatic login never uses the stored token of the former user', async 
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // A change of the password also removes only this key.
+  // The app also removes only this key when the servers no longer accept the login, for example after a change of the
+  // password.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
@@ -208,7 +209,7 @@ test('after the phone has deleted the stored data, a tap opens the login page, a
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  // Tap the button inside the card. It doesn't exist before the card is loaded.
+  // This button inside the card only exists after the card has loaded.
   const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();

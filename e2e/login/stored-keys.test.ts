@@ -18,7 +18,7 @@ interface Key {
 const written = ['auth_data', 'token_data', 'cur_staff', 'activitId', 'CF_CURRENT_STAFF_NAME'];
 const declared = /stored(?:Record|List|Json|Text)(?:<[^(]*>)?\(\s*'([^']+)',\s*'(person|company)'(?:,\s*'(\w+)')?/g;
 
-/** All keys in the app's code that are removed with the person or the company. */
+/** All storage keys in the app's code that the app deletes when the user or the company changes. */
 const keys = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => path.endsWith('.ts') && !path.endsWith('.test.ts'))
   .flatMap((path) => [...readFileSync(`src/${path}`, 'utf8').matchAll(declared)])
@@ -38,8 +38,8 @@ async function fill(page: Page): Promise<void> {
 }
 
 /**
- * The lifetimes of the keys that still have this value. One key for each lifetime is enough, because pages may have
- * emptied others.
+ * The lifetimes ("person", "company") of the keys that still have the value from `fill()`. One key for each lifetime is
+ * enough, because pages may have changed the others.
  */
 const left = (page: Page) =>
   page.evaluate((keys) => {

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
 /**
- * Waits first: if the last press has not closed a page, the app has to restore its entry in the browser's history.
- * Until then, another press would leave the app.
+ * Presses the browser's back button. If the last press closed no page, the app first has to restore its entry in the
+ * browser's history. Without this entry, the press would leave the app, so wait for it.
  */
 export async function pressBrowserBack(page: Page): Promise<void> {
   await page.waitForFunction(() => history.state?.entry > 0);

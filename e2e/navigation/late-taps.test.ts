@@ -13,17 +13,18 @@ interface Scene {
   /** Returns the control that the test taps first. */
   begin(page: Page, signIn: SignIn): Promise<Locator>;
   /**
-   * The button at the same position when the second tap comes, and what appears after a successful tap on this button.
+   * `next` is the name of the button that appears at the tapped position. `outcome` appears when a tap on this button
+   * works.
    */
   next: string;
   outcome(page: Page): Locator;
-  /** Whether the button has no consequences, so that the second tap may count. */
+  /** True: a tap on the button `next` does no harm, so the second tap may work early. */
   isHarmless?: boolean;
 }
 
 /**
- * Moves the page's buttons up to where an action sheet has its options. At their usual position, the options only pass
- * the finger while the sheet opens.
+ * Moves the page's buttons up to the place where an open action sheet has its options. Otherwise, the options would
+ * only pass the tapped position while the sheet opens.
  */
 const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
@@ -180,7 +181,10 @@ async function spotOf(control: Locator) {
 
 interface EarlyTap {
   when: string;
-  /** Returns two positions. The test taps the first one. Then 同意, at the second one, can't be tapped for a moment. */
+  /**
+   * Returns two positions. The test taps the first one. After that, 同意 is at the second position, but can't be tapped
+   * for a moment.
+   */
   begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
   /** The longest time until 同意 can be tapped, in milliseconds. */
   limit?: number;
@@ -197,7 +201,7 @@ const earlyTaps: EarlyTap[] = [
       await back(page);
       return [await spotOf(request), agree];
     },
-    // Users who know the app tap some 400 ms after the page has appeared.
+    // Users who know the app tap some 400 ms after the page has appeared, so 同意 must work early.
     limit: 500,
   },
   {

@@ -5,7 +5,7 @@ import { pressBrowserBack } from './browser-back';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-/** Opens a trial page. It lists its own page events, and those of the pages opened from it. */
+/** Opens a trial page, which lists its own page events and those of the pages opened from it. */
 async function openTrial(page: Page, name = '首页') {
   await page.goto(`./#/workshop/trial/${name}`);
   await expect(title(page)).toHaveText(name);
@@ -60,7 +60,7 @@ test('a page that refuses or fails to load never appears', async ({ page, faults
     await expect(record(page).filter({ hasText: `没有打开${name}` })).toBeVisible();
     await expect(page.getByRole('banner')).toHaveText(['首页']);
   }
-  // The app reports the error of the page that fails to load.
+  // This page fails on purpose, and the app reports the error.
   expect(faults.splice(0)).toEqual(['trial page that fails to load']);
 });
 
@@ -217,7 +217,7 @@ test('modals open above each other, and each returns its own result', async ({ p
   await tap(page, '带结果关闭');
   await expect(record(page).last()).toHaveText('全屏弹窗：透明弹窗的结果：透明弹窗选的，chosen');
 
-  // A modal has its own stack, so the back key first goes back there.
+  // A modal has its own stack of pages, so the back key first closes the page inside the modal.
   await tap(page, '普通页');
   await expect(title(page)).toHaveText('普通页');
   await tap(page, '按返回键');
@@ -229,7 +229,7 @@ test('modals open above each other, and each returns its own result', async ({ p
   await page.locator('ion-modal').waitFor({ state: 'attached' });
   await pressBrowserBack(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  // The page below was visible all the time, so it got no second event.
+  // The page below the modal was visible all the time, so its event 将显示 occurred only once.
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });
 

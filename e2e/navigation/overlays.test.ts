@@ -46,7 +46,7 @@ test('toasts with different texts do not cover each other, and an alert closes t
       .sort((one, other) => one.top - other.top);
     return !more.length && upper?.bottom < lower?.top;
   };
-  // The repeated message covers the first one until that has disappeared.
+  // A repeated toast first covers the earlier toast with the same text. Wait until the earlier toast has disappeared.
   await expect.poll(() => messages.locator('[part=wrapper]').evaluateAll(areTwoApart)).toBe(true);
   await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
 

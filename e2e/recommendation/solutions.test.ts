@@ -111,7 +111,8 @@ test('the user replaces a route with an offer from the full list, which has five
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
   await expect(button(page, '查看更多')).toHaveCount(0);
-  // Only scrolling loads more offers, and not while a page is still being added. So the test scrolls repeatedly.
+  // More offers only load when the user scrolls, and not while earlier offers are still being added. So the test
+  // scrolls repeatedly.
   await expect(async () => {
     await offers.first().scrollIntoViewIfNeeded();
     await offers.last().scrollIntoViewIfNeeded();

@@ -36,7 +36,7 @@ async function tap(page: Page, control: Locator, aim: Locator): Promise<void> {
   await until(page, aim, () => control.click({ timeout: 5000 }));
 }
 
-/** Taps a control that opens a dialog, and answers this. */
+/** Taps a control that opens a dialog, and then taps `choice` in the dialog. */
 const confirm = (page: Page, control: Locator, choice: string, aim: Locator) =>
   until(page, aim, async () => {
     await control.click();
@@ -54,7 +54,7 @@ async function lists(page: Page, item: Locator): Promise<boolean> {
   return item.first().isVisible();
 }
 
-/** Taps a row of a form, and selects an entry of its picker. */
+/** Taps a row of a form, and selects an entry of the picker that opens. */
 async function pick(page: Page, name: string, choice: string): Promise<void> {
   const entry = button(modal(page), choice).first();
   await tap(page, row(page, name), entry);
@@ -75,7 +75,7 @@ const signIn = (page: Page, mobile: string) =>
     await login(page, mobile, password);
   });
 
-/** The only way to find out whether a registration has worked. */
+/** Tries to log in, because only this shows whether a registration has worked. */
 async function canSignIn(page: Page, mobile: string): Promise<boolean> {
   try {
     await signIn(page, mobile);

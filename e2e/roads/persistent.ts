@@ -2,9 +2,9 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { type Locator, type Page } from '@playwright/test';
 import { answer, button, newToasts, shown } from '../screen';
 
-/** The app has sent the user to a page that shows whether a step was done. */
+/** Thrown when the app has sent the user to a page that shows whether a step was done. */
 export class SentToLook extends Error {}
-/** The app has refused what the user has entered. */
+/** Thrown when the app has refused what the user has entered. */
 export class Refused extends Error {}
 
 const retry = /重试|重新|稍后|暂不可用/;

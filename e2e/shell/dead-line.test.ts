@@ -102,7 +102,7 @@ test('an app that was opened without servers loads its data when the servers are
   });
   await page.goto('./');
   await expect(button(page, '我要出差')).toBeVisible();
-  // The first pages request their data several times, and every request fails.
+  // The app repeats the requests of its first pages. All of them fail, because there is no connection.
   for (let time = 0; time < 3; time++) await page.clock.fastForward(20_000);
   isDown = false;
   await expectSoon(page, heading(page, yunling), () => line);

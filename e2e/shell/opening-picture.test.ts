@@ -134,7 +134,8 @@ test("errors of foreign scripts don't show the reload button, but errors of the 
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });
   await page.waitForFunction(() => 'Zone' in window);
-  // The app's script throws errors in timers again, so they seem to come from the app.
+  // If a timer of a foreign script fails, zone.js throws the error again. So the error seems to come from the app's own
+  // script.
   for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
   await expect.poll(() => faults).toHaveLength(2);
   await expect(again(page)).toBeHidden();

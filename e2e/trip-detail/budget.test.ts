@@ -71,7 +71,8 @@ test('an approver can give feedback on a budget even if its explanation fails to
   control,
   server,
 }) => {
-  // Stops the live budget. Each update would load the request again and use up the refusals below.
+  // Stops the updates of the live budget. With each update, the page would load the approval request again and use up
+  // the refusals below.
   server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();

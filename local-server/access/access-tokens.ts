@@ -20,7 +20,7 @@ export function newAccessToken(db: Database, tokenId: string, staffId: string, n
   return { token: id, tokenExpiredAt, refreshExpiredAt, refreshKey, name };
 }
 
-/** The login and the staff record of an access token. Empty if the token has expired. */
+/** The login and the staff record that belong to an access token. Empty if the token has expired. */
 export function holderOf(db: Database, token: string): { login?: Row<Login>; staffId?: string } {
   const known = db.table(accessTokens).get(token);
   if (!known || known.tokenExpiredAt.getTime() <= Date.now()) return {};

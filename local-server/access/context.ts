@@ -24,7 +24,7 @@ export class Context {
 
   /**
    * Signs in the caller after the login's signature was checked. `staffId` is the staff record that the app asks for.
-   * If the account may not use that record, another one is taken.
+   * If the account may not use that record, the server takes another record of the same person.
    */
   signIn(login: Row<Login>, staffId?: string | null): void {
     this.tokenId = login.id;

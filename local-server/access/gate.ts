@@ -34,7 +34,7 @@ export function callerOf(context: Context, modules: Map<string, Operations>, sig
   };
 }
 
-/** Runs a handler for the person whose login stands in the request's headers. */
+/** Runs a handler for the person whose login is in the request's headers. */
 export function answer(context: Context, handler: Handler, request: HttpRequest<never>): unknown {
   const { authstr, staffid, 'x-auth-token': token } = request.headers;
   const { login, staffId } = authstr

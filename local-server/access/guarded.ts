@@ -44,7 +44,10 @@ export class Guarded<R extends object> {
     return this.store.find({ where, order, paranoid }).filter((row) => this.sees(row));
   }
 
-  /** The result of a search for the app's record stores: the ids of one page, and the total number. */
+  /**
+   * Returns what the app's record stores expect from a search: some ids (`limit` and `offset` say which), and the total
+   * number.
+   */
   found(query: Query = {}): { ids: string[]; count: number } {
     const offset = Number(query.offset) || 0;
     const all = this.all(query);

@@ -43,7 +43,7 @@ export function changing<F extends (context: Context, ...args: never[]) => unkno
 
 export const isChanging = (method: object): boolean => changingMethods.has(method);
 
-/** Only the person that a staff record belongs to can call these methods, not even the company's owner. */
+/** Restricts these methods to the person to whom the staff record belongs. Even the company's owner can't call them. */
 export function confidential<R extends { accountId?: string | null }>(methods: Methods<R>): Methods<R> {
   const kept: Methods<R> = {};
   for (const [name, method] of Object.entries(methods)) {

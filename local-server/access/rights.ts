@@ -57,8 +57,8 @@ const ownAgency =
     !!record[field] && record[field] === db.named('AgencyUser').get(login.accountId)?.['agencyId'];
 
 /**
- * The rights for records that belong to another record, whose id is in `field`. The caller needs the same right to the
- * other record.
+ * The rights for records that are part of another record, whose id is in `field`. Callers may see or change the part if
+ * they may see or change the other record.
  */
 function partOf(entity: string, field: string): Rights {
   const ask =
@@ -71,7 +71,8 @@ function partOf(entity: string, field: string): Rights {
 }
 
 /**
- * The rights for all entities without an entry in `rights`: the company's staff see a record, its managers change it.
+ * The rights for all entities without an entry in `rights`: the company's staff may see the records, and its managers
+ * may change them.
  */
 const companyRecord: Rights = {
   sees: ownCompany(),
@@ -158,7 +159,7 @@ const rights: Record<string, Rights> = {
     changes: (context, notice) => managers(context, notice) && ownCompany()(context, notice),
   },
   NoticeAccount: {
-    // Owner and administrators send notices, so they see who has read them.
+    // The company's owner and administrators send notices, so they see who has read them.
     sees: either(named('accountId'), (c, r) => managers(c, r) && ofColleague('accountId')(c, r)),
     changes: named('accountId'),
     fixed: ['noticeId'],

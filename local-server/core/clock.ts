@@ -11,7 +11,7 @@ export class Clock {
   /** Sorted by time, the earliest first. */
   private steps: Step[] = [];
   private timer?: NodeJS.Timeout;
-  /** Milliseconds by which this clock is ahead of the real time. */
+  /** The number of milliseconds by which this clock is ahead of the real time. */
   private lead = 0;
   private stoppedAt?: number;
 

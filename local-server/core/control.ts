@@ -12,7 +12,7 @@ export interface Rule {
   match: string;
   /** The number of matching calls that pass before the rule applies. */
   skip?: number;
-  /** With 8, the rule applies to every eighth call after those that `skip` lets pass. Default: to all. */
+  /** With 8, the rule applies to every eighth call, counted after the first `skip` calls. Default: to every call. */
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;
@@ -25,7 +25,10 @@ export interface Rule {
   /** The HTTP status of the answer. Like `body`, only for HTTP requests. */
   status?: number;
   body?: unknown;
-  /** The app gets no answer. True: the call isn't carried out. "answer": it is, and only its answer is lost. */
+  /**
+   * The app gets no answer. True: the server doesn't handle the call. "answer": the server handles the call, and only
+   * the answer is lost.
+   */
   drop?: boolean | 'answer';
 }
 
@@ -62,7 +65,7 @@ export class Control {
     this.held = [];
   }
 
-  /** Lets the waiting calls continue. The current rules make no further calls wait. */
+  /** Lets all held calls continue, and ends `hold` in the current rules. */
   release(): void {
     for (const rule of this.rules) rule.hold = false;
     for (const goOn of this.held.splice(0)) goOn();

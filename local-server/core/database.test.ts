@@ -33,7 +33,7 @@ test('a reset restores the sample records and their planned steps', () => {
   }
   expect(made).toHaveBeenCalledTimes(1);
 
-  // The samples' dates count from today, so after midnight they are made again.
+  // The dates of the samples are relative to today, so `reset()` creates new samples after midnight.
   vi.setSystemTime('2024-02-28T00:00:01+08:00');
   db.reset();
   expect(made).toHaveBeenCalledTimes(2);

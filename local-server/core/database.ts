@@ -28,9 +28,14 @@ export const tableOf = Symbol('table');
 export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
 
 interface TableOptions<R> {
-  /** The remote module through which the app's record store uses this table. Without it, the app has no such store. */
+  /**
+   * The remote module through which the app's record store uses this table. Absent: the app has no record store for it.
+   */
   module?: string;
-  /** Names of operations that aren't called `getNotice`, `getNotices`, `createNotice` and so on. Null: not offered. */
+  /**
+   * The names of operations that don't follow the pattern `getNotice`, `getNotices`, `createNotice`. Null: the app
+   * can't call this operation.
+   */
   operations?: Partial<Record<StoreCall, string | null>>;
   /** Fields that hold records or lists, but are sent and received as JSON text. */
   jsonText?: (keyof R & string)[];
@@ -49,7 +54,7 @@ export class Table<R extends object> {
 
 export const table = <R extends object>(...args: ConstructorParameters<typeof Table<R>>) => new Table<R>(...args);
 
-/** The records that a table has when the server starts. */
+/** The records that a table contains when the server starts. */
 export class Samples<R extends object> {
   constructor(
     readonly table: Table<R>,
@@ -82,17 +87,15 @@ interface SampleSnapshot {
   steps: readonly Step[];
 }
 
-/**
- * The maximum age in milliseconds of samples that `reset()` uses again, because new ones take as long as a short test.
- */
+/** Creating samples takes as long as a short test, so `reset()` uses samples again up to this age in milliseconds. */
 const samplesMaxAge = 30_000;
 
 /** The records of one server, in memory. */
 export class Database {
-  /** For changes that happen by themselves, such as a ticket that is issued. */
+  /** Runs changes that the app hasn't requested, such as issuing a ticket after some seconds. */
   readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
-  /** True while the samples are being made. These changes aren't announced to the apps. */
+  /** True while the samples are being created. The apps get no events for these records. */
   private isFilling = false;
   private filling?: SampleSnapshot;
 
@@ -140,7 +143,7 @@ export class Database {
   }
 }
 
-/** The samples' dates count from today, so samples from before midnight in China can't be used again. */
+/** The dates of the samples are relative to today in China, so `reset()` can't use samples from the day before. */
 function isRecent(at: number): boolean {
   const age = Date.now() - at;
   return age >= 0 && age < samplesMaxAge && at >= chinaTime(0).getTime();
@@ -190,7 +193,7 @@ export class Store<R extends object> {
     return this.find({ where }).length;
   }
 
-  /** The page that a query asks for: 20 records, unless the query has a `limit`. */
+  /** The part of a list that a query asks for: 20 records, unless the query has a `limit`. */
   page(query: Query = {}): Page<R> {
     const { where, order, paranoid } = query;
     const offset = Number(query.offset) || 0;

@@ -14,7 +14,7 @@ interface Message {
   arguments: unknown[];
   /** The functions among the arguments: the number for calling each function, and its path in the arguments. */
   callbacks: Record<string, Path>;
-  /** Circular references: the value at the path `to` is its own ancestor at the path `from`. */
+  /** Circular references: the value at the path `to` is the object at the path `from`, which contains it. */
   links: { from: Path; to: Path }[];
 }
 
@@ -42,7 +42,8 @@ export class Endpoint {
       put(args, path, (...values: unknown[]) => this.call(Number(id), values));
     }
     for (const { from, to } of message.links ?? []) {
-      // Only accept links to ancestors. With other links, a short line could produce a value of any size.
+      // Only accept a link to an object that contains the link. With other links, a short line could produce a value of
+      // any size.
       if (!from.every((key, at) => String(key) === String(to[at]))) throw new Error('A link leads to no ancestor');
       put(args, to, valueAt(args, from));
     }

@@ -85,7 +85,9 @@ const not =
   (value) =>
     !test(value);
 
-/** Negative, zero or positive, as for sorting. NaN if a value is null, so that no comparison with it holds. */
+/**
+ * Negative, zero or positive, as for sorting. NaN if a value is null, so that every condition with this value is false.
+ */
 function compare(a: unknown, b: unknown): number {
   if (a == null || b == null) return NaN;
   if (a instanceof Date || b instanceof Date) return timeOf(a) - timeOf(b);

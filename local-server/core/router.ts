@@ -60,7 +60,7 @@ export class Router<Handler> {
       const sent = await readBody(request);
       const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
       const rule = await this.control.arrived({ kind: 'http', name, body, headers });
-      // A test's rule drops the answer, so it is written to a response without a connection.
+      // A test's rule drops the answer, so the answer is written to a response without a connection.
       if (rule?.drop) response = new ServerResponse(request);
       if (rule?.status || rule?.body !== undefined) {
         sendJson(response, rule.status ?? 200, rule.body);

@@ -12,7 +12,7 @@ type Reply = (error: unknown, result?: unknown) => void;
 /** The user at the other end of a connection, signed in or not. */
 export interface Caller {
   readonly isSignedIn: boolean;
-  /** The ids of the account and the staff record, which the app gets when it has signed in. False without a login. */
+  /** The ids of the account and the staff record. The app gets them when it has signed in. False without a login. */
   readonly identity: object | false;
   /** The operations of a remote module, or undefined if there is no such module. Throws if this user may not use it. */
   operationsOf(module: string): Record<string, Perform> | undefined;

@@ -27,7 +27,7 @@ class Size {
 
 interface MapEvent {
   point: Point;
-  /** The overlay that the user has tapped. Null if it was the map itself. */
+  /** The overlay that the user has tapped. Null if the user has tapped the map itself. */
   overlay?: Overlay | null;
 }
 
@@ -140,7 +140,9 @@ class BaiduMap extends EventEmitterBase {
     this.sheet.showAll(points, margins);
   }
 
-  /** The real service prefers this city in searches. This one prefers places near the map's centre instead. */
+  /**
+   * Does nothing. The real service prefers places in this city. This replacement prefers places near the map's centre.
+   */
   setCurrentCity(): void {}
 
   enableScrollWheelZoom(on = true): void {

@@ -1,6 +1,6 @@
 import { paint, type MapSheet } from './map-sheet';
 
-/** Something in a corner of the map that users see or tap. The corner is top or bottom, left or right. */
+/** A button or a display in a corner of the map: top or bottom, left or right. */
 export interface Control {
   corner: 'TL' | 'TR' | 'BL' | 'BR';
   fill(corner: HTMLElement, sheet: MapSheet): void;

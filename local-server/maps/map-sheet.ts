@@ -57,7 +57,10 @@ export class MapSheet {
     this.refresh();
   }
 
-  /** Shows all spots, as large as possible. The numbers are free pixels above, right of, below and left of them. */
+  /**
+   * Zooms and moves the map so that all spots are visible and as far apart as possible. The numbers are the free pixels
+   * above, right of, below and left of the spots.
+   */
   showAll(spots: Spot[], [above, right, below, left]: [number, number, number, number]): void {
     const places = spots.map(flatten);
     const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];

@@ -1,6 +1,6 @@
 /**
- * A position on the sample maps. Their streets and parks are calculated, always the same at the same position: they
- * form a regular grid, which is then bent to look natural.
+ * A position on the sample maps. Streets and parks aren't stored, but calculated from their position. They form a
+ * regular grid, which is then bent to look natural.
  */
 export interface Spot {
   lat: number;

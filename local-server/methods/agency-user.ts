@@ -49,7 +49,7 @@ export default {
     return log(context, user, { type: EAgencyOperateType.ADD_STAFF_COIN, companyId, staffId, remark });
   },
 
-  /** Stores what a company prefers when it books. With `reset`, its earlier preferences are removed. */
+  /** Stores a company's preferences for bookings. With `reset`, its earlier preferences are removed. */
   configPreference(context, user, companyId: string, preference: object, options: { reset?: boolean } = {}) {
     const store = context.db.table(companies);
     const { preference: known } = store.need(client(context, user, companyId));

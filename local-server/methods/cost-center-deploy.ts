@@ -79,7 +79,7 @@ export default {
 
 const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
 
-/** Changes parts of a cost centre's budget, and adds them up to its new total. */
+/** Changes parts of a cost centre's budget, and calculates the new total. */
 function change(
   { db }: Context,
   deploy: Row<CostCenterDeploy>,

@@ -36,7 +36,7 @@ export default {
     return department;
   },
 
-  /** The department's staff and the departments below it move to its parent. */
+  /** The staff of the deleted department and the departments below it move to the parent department. */
   deleteDepartment({ db, guarded }, { id }: { id: string }) {
     const { parentId } = guarded(departments).needToChange(id);
     if (!parentId) throw ERR.FORBIDDEN();

@@ -10,7 +10,7 @@ export default {
 
   getParents: (_, { id, type }: { id: string; type?: EPlaceType }) => placesAbove(id, type),
 
-  /** Pages count from 1. */
+  /** `page` is counted from 1. */
   getCitiesByLetter: (
     _,
     { isAbroad, letter, limit, page }: { isAbroad: boolean; letter: string; limit: number; page: number },

@@ -26,7 +26,10 @@ export default {
 
   'GET /chengfan-pay/trade/getAccounts': (context) => offeredAccounts(context),
 
-  /** A refusal must not contain the trade's own status: the app would show "already paid" as a successful payment. */
+  /**
+   * If a payment is refused, the reply must not contain the status of the trade. Otherwise, the app would show an order
+   * that is already paid as a new successful payment.
+   */
   'POST /chengfan-pay/trade/pay': (context, { body }: HttpRequest<PayRequest | undefined>) => {
     const { db, staff } = context;
     const trade = ownTrade(context, body?.tradeId);

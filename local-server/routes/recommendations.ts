@@ -19,11 +19,11 @@ function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
 
 interface PageOfOffers {
   tripPlanId?: string;
-  /** The id of the budget for this step, which is one journey or stay of the trip. */
+  /** The id of the budget for `step`. A step is one journey or hotel stay of the trip. */
   id?: string;
   step?: number;
   limit?: number;
-  /** The number of the page, counted from 0. */
+  /** The number of the requested page of offers, counted from 0. */
   offset?: number;
 }
 

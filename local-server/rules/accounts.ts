@@ -62,7 +62,9 @@ export function inviteAccount(db: Database, mobile: string, email?: string): Row
   return account;
 }
 
-/** Refuses an invalid new password. Call this first, so that no SMS code is used up for it. */
+/**
+ * Throws if the new password is invalid. Call this before the SMS code is checked, because each code works only once.
+ */
 export function checkPassword(password: string): void {
   if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');
 }

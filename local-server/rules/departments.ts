@@ -39,7 +39,7 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
-/** All other staff of a person's company. If there are none, people decide on their own trips. */
+/** All other staff of a person's company. A person without colleagues approves their own trips. */
 export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
   return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
 }

@@ -5,8 +5,8 @@ import { type Row } from '../core/database';
 import { type IdentityInfo, identityInfos } from '../tables/documents';
 
 /**
- * Replaces the person's document of this type. Even without changes, it becomes the newest one, with which the app
- * books.
+ * Saves a person's document in place of the earlier document of the same type. The saved document always becomes the
+ * newest, because the app books with the newest one.
  */
 export function saveDocument({ guarded }: Context, sent: Partial<IdentityInfo> & { id?: string }): Row<IdentityInfo> {
   const { id: _id, staffId = '', certificateType = ECertificateType.ID, fullName = '', idNo = '', ...rest } = sent;

@@ -12,8 +12,8 @@ export interface Permission {
 }
 
 /**
- * The state that a permission allows to change, by purpose. The signature contains this state, so it is invalid after
- * the change. That is why a permission works only once.
+ * The data that a permission allows to change, by purpose. The signature is calculated from this data, so it becomes
+ * invalid when the data changes. That is why each permission works only once.
  */
 const states = {
   resetPassword: (db: Database, id: string) => db.table(passwords).need(id).digest,

@@ -7,7 +7,7 @@ import { hemu, yunling } from './people';
 const { FLIGHT, TRAIN, HOTEL_PREPAY, FLIGHT_ABROAD, HOTEL_ABROAD } = EAgentServiceType;
 const { OK_USE, WAIT_USE } = EAgentStatus;
 
-/** Nobody sells trains abroad, and the second company can't book hotels yet. */
+/** The samples contain no supplier of train tickets abroad, and the second company can't book hotels yet. */
 const services: [company: string | null, service: EAgentServiceType, type: EAgentServiceType, status: EAgentStatus][] =
   [
     [null, FLIGHT, FLIGHT, OK_USE],

@@ -31,7 +31,7 @@ const kinds: [tradeType, remark: string, amount: number][] = [
   [tradeType.TOPUP, '积分兑换', 500],
 ];
 
-/** The traveller has paid for the vouchers in `mall/cards.ts`, so these payments are included. */
+/** The changes of the traveller's coins. They include the payments for the vouchers in `mall/cards.ts`. */
 function travellersChanges(): Change[] {
   const goods = goodsSamples.records();
   const bought = mallOrderSamples.records().map(({ createdAt, goodsId, payPrice }) => ({

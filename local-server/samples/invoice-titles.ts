@@ -4,7 +4,7 @@ import { invoiceTitles } from '../tables/invoice-titles';
 import { domesticCities } from '../world/cities';
 import { hemu, yunling } from './people';
 
-/** The companies, and some branches of the larger one. There are only a few, because the app shows just one page. */
+/** The two companies, and some branches of the larger company. */
 const names: [company: string, city: string, name: string][] = [
   [yunling, '杭州', yunling],
   ...domesticCities.slice(0, 7).map(({ name }): [string, string, string] => [yunling, name, `${yunling}${name}分公司`]),

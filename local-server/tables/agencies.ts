@@ -23,7 +23,7 @@ export interface AgencyUser {
 }
 
 export interface AgencyOperateLog {
-  /** The agency user who acted. The app expects this spelling. */
+  /** The agency user whose action is logged. The app expects this spelling. */
   agency_userId: string;
   agencyId: string;
   companyId?: string;

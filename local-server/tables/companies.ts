@@ -6,7 +6,7 @@ export interface Company {
   name: string;
   mobile?: string;
   budgetType?: ECompanyBudgetType;
-  /** Whether the company names the approver of trips, separately for trips paid by departments and by projects. */
+  /** Whether the company names the approver, for trips that a department pays and for trips that a project pays. */
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;

@@ -2,8 +2,8 @@ import { type ECostCenterType, type EWarningPersonType } from '@models/cost-cent
 import { table } from '../core/database';
 
 /**
- * A cost centre, to which trips are charged. Each department and project has one. Everybody can use that of the root
- * department.
+ * A cost centre, to which trips are charged. Each department and project has one. All staff can use the cost centre of
+ * the root department.
  */
 export interface CostCenter {
   companyId: string;

@@ -16,6 +16,7 @@ export interface IdentityInfo {
 }
 
 /**
- * Sample people with a login have an identity card. A third of the others has no document; some also have a passport.
+ * All people in `sampleLogins` have an identity card. A third of the other people has no document. Some people also
+ * have a passport.
  */
 export const identityInfos = table<IdentityInfo>('IdentityInfo');

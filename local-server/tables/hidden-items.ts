@@ -4,9 +4,9 @@ import { table } from '../core/database';
 export interface HiddenItem {
   staffId: string;
   hideItemId: string;
-  /** The kind of card. */
+  /** The kind of card that was removed, see `DisplayItemType`. */
   type: number;
-  /** The page that showed the card. */
+  /** The code of the screen from which the card was removed, see `EDisplayPlace`. */
   displayPlace: number;
 }
 

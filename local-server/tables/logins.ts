@@ -5,7 +5,7 @@ export interface Login {
   accountId: string;
   /** A secret that only the server and the app know. The app signs its requests with it. */
   token: string;
-  /** The staff record that the user works with. People in several companies can change it. */
+  /** The staff record with which the user works. Users in several companies can switch to another staff record. */
   staffId?: string;
 }
 

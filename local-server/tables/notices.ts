@@ -26,5 +26,5 @@ export interface NoticeAccount {
 
 export const notices = table<Notice>('Notice', { module: 'notice' });
 
-/** Everybody in this table may read the notice, so the app can't add readers. */
+/** People in this table may read the notice, so the app must not create these records. */
 export const noticeAccounts = table<NoticeAccount>('NoticeAccount', { module: 'notice', operations: { create: null } });

@@ -64,20 +64,26 @@ export interface Order extends Omit<Booking, 'travellers'> {
   /** The staff member who has booked. */
   staffId: string;
   traveller: Traveller;
-  /** The same for all orders that were booked together. */
+  /** The number of the booking. Orders that were booked together have the same `bookingNo`. */
   bookingNo: string;
-  /** The first order in this order's history. All its changes and refunds have the same `firstNo`. */
+  /**
+   * The number of the first order in this order's history. All changes and refunds of that order have the same
+   * `firstNo`.
+   */
   firstNo: string;
-  /** The order that this one changes or refunds. */
+  /** The number of the order that this one changes or refunds. */
   originNo?: string;
-  /** The refund of this order. Lists show the refund instead of the order. */
+  /** The number of this order's refund. Lists show the refund instead of the order. */
   refundNo?: string;
-  /** Absent for refunds. */
+  /** The id of the payment. Absent for refunds. */
   tradeId?: string;
   payType?: EPayType;
   /** In yuan: the price, or the money that a refund returns. Null until the supplier has decided on the refund. */
   amount: number | null;
-  /** The fee for a change or refund. It is part of `amount` for a change, and already deducted for a refund. */
+  /**
+   * The fee for a change or refund. For a change, `amount` includes the fee. For a refund, the fee is already deducted
+   * from `amount`.
+   */
   fee: number;
   /** The fare that was booked, until the user has accepted or refused a changed fare. */
   oldFare?: number;

@@ -20,7 +20,7 @@ type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
 export interface Trade {
   /** The kind of purchase, as registered with `onTrade`. */
   purpose: string;
-  /** Describes the purchase in the history of the account that pays with coins. */
+  /** Describes the purchase in the history of a coin account. */
   subject: string;
   /** The staff ids of the people who may pay. */
   payers: string[];

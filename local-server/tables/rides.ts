@@ -2,7 +2,7 @@ import { type CarOrder, type Driver } from '../../src/car/core/car-order';
 import { type EAgent, type ECarOrderStatus } from '../../src/car/core/car.enums';
 import { table } from '../core/database';
 
-/** The fields of a ride that never change after the order. */
+/** The fields that never change after the user has ordered the ride. */
 type Wish =
   'orderType' | 'cityId' | 'from' | 'to' | 'orderLocation' | 'passengers' | 'isInsteadCall' | 'carType' | 'deviceUuid';
 

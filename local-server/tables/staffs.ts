@@ -22,7 +22,7 @@ export interface Staff {
   /** The head of the person's department. */
   managerId?: string;
   ridePolicyId?: string;
-  /** The highest price of a car ride, in yuan. */
+  /** The highest price in yuan of a ride that this person may order. */
   carLimit?: number;
   isNeedChangePwd?: boolean;
   balancePoints?: number;

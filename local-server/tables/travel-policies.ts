@@ -31,7 +31,7 @@ export interface Limits {
   hotelPrefer: number;
 }
 
-/** The limits and allowances of a travel policy. They have their own table, as the app requests them separately. */
+/** The limits and allowances of a travel policy. The app requests them separately, so they have their own table. */
 export interface Terms {
   /** When people with different policies travel together, the policy with the highest rank applies. */
   rank: number;

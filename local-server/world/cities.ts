@@ -1,6 +1,6 @@
 import { placeOf, searchPlaces } from './places';
 
-/** A city, as budgets contain it. */
+/** The data of a city that a budget contains. */
 export interface City {
   id: string;
   name: string;

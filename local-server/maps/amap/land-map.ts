@@ -12,9 +12,9 @@ export const svg = <Name extends 'svg' | 'polyline'>(name: Name) =>
 
 /** A marker or line on a map. */
 export interface Overlay {
-  /** The overlay is completely visible if all these positions are. */
+  /** The map shows the whole overlay if it shows all these positions. */
   readonly spots: Spot[];
-  /** Draws the overlay again after the map has moved. Absent if `MapSheet` moves it. */
+  /** Draws the overlay again after the map has moved. Absent if `MapSheet` moves the overlay. */
   redraw?(view: View): void;
   takeOff(): void;
 }
@@ -27,7 +27,7 @@ export class LandMap {
   /** Contains the lines on the map, such as a car's route. They are above the streets and below the markers. */
   readonly lines = svg('svg');
   readonly overlays = new Set<Overlay>();
-  /** The part of the map that was drawn last. */
+  /** The part of the map that was visible at the last drawing. */
   view?: View;
   infoWindow?: Overlay;
 

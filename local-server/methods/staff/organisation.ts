@@ -49,7 +49,7 @@ export default {
   moveStaffsDepartment(context, _, batch: { staffIds: string[]; fromDepartmentId: string; departmentIds: string[] }) {
     const from = context.guarded(departments).need(batch.fromDepartmentId);
     const members = membersOf(context.db, from);
-    // Somebody else has already moved these people. A second move would put them in two departments.
+    // Another administrator has already moved these people. A second move would put them in two departments.
     const gone = batch.staffIds.filter((id) => !members.includes(id));
     if (gone.length) throw notDue(`${namesOf(context.db, gone)}已不在${from.name}，请重新选择`);
     move(context, batch.staffIds, [batch.fromDepartmentId], batch.departmentIds);

@@ -60,7 +60,10 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** Items of trips that can be booked, with all their fields: first those without an order, then by date. */
+  /**
+   * The journeys or stays that the user can book, with all their fields. Those without an order come first. Otherwise,
+   * the list is sorted by date.
+   */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({

@@ -14,7 +14,7 @@ interface TypedCode {
   msgTicket: string;
 }
 
-/** Other people know the first password, so its replacement must be different. */
+/** Other people know the initial password, so the new password must be different. */
 function checkReplacement(db: Database, { id, isNeedChangePwd }: Row<Account>, password: string): void {
   checkPassword(password);
   if (isNeedChangePwd && isPassword(db, id, password)) throw new ERROR_CODE_C(-105, '新密码不能与初始密码相同');

@@ -59,7 +59,7 @@ export default {
     invitationDetails(db, link),
   ),
 
-  /** The reply contains `staff` if the number already has an account, even if its owner is in no company now. */
+  /** If the number already has an account, the reply contains `staff`, even if this person is in no company now. */
   inviteStaffone: open(({ db }, code: TypedCode) => {
     if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
     const { mobile } = code;
@@ -77,7 +77,7 @@ export default {
     },
   ),
 
-  /** `sex` is the word that the page shows. */
+  /** `sex` is the Chinese word from the page. */
   joinAnCompany: open(({ db }, { sex, ...joining }: Joining & { sex: '男' | '女' }) => {
     const { mobile, name, companyId } = joining;
     if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
@@ -91,7 +91,9 @@ export default {
   }),
 } satisfies Operations;
 
-/** An account owner's name and sex, from the company that the person joined last. Empty if there is none. */
+/**
+ * The name and sex of an account's owner, taken from the company that this person joined last. Empty without a company.
+ */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
   const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
   return { name: last?.name ?? '', sex: last?.sex ?? 0 };

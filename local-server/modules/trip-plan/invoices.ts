@@ -23,7 +23,7 @@ const { MANUALLY_ADD, RELATE_ORDER } = EInvoiceSourceType;
 const { WAIT_AUDIT } = EInvoiceStatus;
 
 export default {
-  /** The newest come first, so that users see the invoice that they have just entered. */
+  /** The newest invoices come first, so that users see the invoice that they have just entered. */
   getTripDetailInvoices: ({ guarded }, query: Query = {}) =>
     guarded(tripDetailInvoices).found({ order: [['createdAt', 'desc']], ...query }),
 

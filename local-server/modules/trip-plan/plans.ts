@@ -22,7 +22,7 @@ export default {
     return submitInvoices(context.db, id);
   },
 
-  /** By default, the newest entry comes first, also among entries of the same moment. */
+  /** By default, the newest entry comes first. `reverse()` also does this for entries with the same time. */
   getTripPlanLogs({ guarded }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
     const lines = sort(guarded(tripPlanLogs).all({ where }).reverse(), order);
     return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };

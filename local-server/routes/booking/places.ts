@@ -6,7 +6,7 @@ export default {
 
   'GET /api/v1/place/search/:text': (_, { params }) => searchPlaces(params['text']),
 
-  /** Pages count from 0 here, but from 1 in the remote module `place`. */
+  /** `page` is counted from 0 here, but from 1 in the remote module `place`. */
   'GET /api/v1/place/byLetter/:letter'(_, { params, query }) {
     const [limit, page] = [Number(query.get('limit')) || 20, Number(query.get('page')) || 0];
     return placesUnder(params['letter'], query.get('isAbroad') === 'true').slice(page * limit, (page + 1) * limit);

@@ -17,7 +17,7 @@ import { type FlightDetail } from '../../world/products';
 import { travellerOf, type Passenger } from '../orders/wire';
 
 interface FlightOrder {
-  /** The number of the order that is changed. */
+  /** The number of the order whose ticket the user wants to change. */
   id: string;
   changeReason?: string;
   tripDetailId: string;

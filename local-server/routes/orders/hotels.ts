@@ -18,7 +18,7 @@ interface HotelOrderSearch {
 }
 
 export default {
-  /** Always sorted by booking time. */
+  /** The list is always sorted by booking time. The app only chooses the direction. */
   'POST /chengfan-tmc/hotel/order/list': (context, { body }: HttpRequest<HotelOrderSearch | undefined>) => {
     const { paginationOption, sortOption, conditions } = body ?? {};
     const { cards, total } = findCards(context, 'hotel', {

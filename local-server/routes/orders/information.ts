@@ -12,8 +12,8 @@ const cabins = ['经济舱', '商务舱', '头等舱', '豪华经济舱'];
 
 export default {
   /**
-   * A flight booking with all its passengers, found by `:no` alone. If there is none, the app expects the message in
-   * `data`.
+   * A flight booking with all its passengers, found by `:no`. If there is no such booking, the app expects the error
+   * message in `data`.
    */
   'GET /api/v1/order/tmc/order/getOrderInfo/:no/:kind': (context, { params }) =>
     informationOf(context, params['no']) ?? Response.json({ code: 1, msg: '', data: '未找到该订单' }),

@@ -12,7 +12,7 @@ import { localTime } from './wire';
 
 interface OrderQuery {
   states: EOrderStatus[];
-  /** By the time of the last change ("updatetime"), or by departure. */
+  /** The sort order: by the time of the last change ("updatetime"), or by departure ("asc", "desc"). */
   sortBy: 'updatetime' | 'desc' | 'asc';
   pageIndex: number;
   pageSize: number;
@@ -79,7 +79,10 @@ export default {
     }),
 } satisfies Routes;
 
-/** Whether the order is paid and waits for its supplier. Changes don't count, because the old ticket is still valid. */
+/**
+ * Whether the order is paid and waits for its supplier. False for the change of a ticket, because the old ticket is
+ * still valid.
+ */
 const isBeingIssued = (order: Order): boolean =>
   isPending(order) && order.kind !== 'change' && order.payStatus === State.PAID;
 

@@ -60,10 +60,7 @@ function spentUpTo(db: Database, order: Row<Order>): number {
   return sumMoney(history.slice(history.findIndex(({ id }) => id === order.id)).map(spentOn));
 }
 
-/**
- * An order number with this ending means the order itself. Without the ending, the number of a refunded order leads to
- * the refund.
- */
+/** If an order was refunded, its number leads to the refund. The number with this ending leads to the order itself. */
 const asIssued = '.0';
 
 export const numberInHistory = ({ id, refundNo }: Order): string => (refundNo ? id + asIssued : id);

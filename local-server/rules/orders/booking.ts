@@ -145,7 +145,7 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   return { tripId: plan.id, tripDetailId };
 }
 
-/** Gives the supplier's answer to a paid order. */
+/** The supplier answers a paid order: it confirms or refuses the order, or asks for a new fare. */
 function confirm(db: Database, id: string): void {
   const order = db.table(orders).need(id);
   if (!unconfirmed.includes(order.status)) return;

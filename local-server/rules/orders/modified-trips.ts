@@ -8,8 +8,8 @@ import { startOf } from '../../world/products';
 import { moveOrder } from './trip-items';
 
 /**
- * Moves all orders of a trip, with their costs, to the trip that replaces it. A ticket stays with its journey if the
- * new trip has the same one. Otherwise it goes to the most similar journey.
+ * Moves all orders of a trip, with their costs, to the trip that replaces it. Each order goes to the same journey or
+ * stay in the new trip or, if there is none, to the most similar one.
  */
 export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
   const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });
@@ -20,7 +20,7 @@ export function handOverOrders(db: Database, fromTripId: string, toTripId: strin
     const [{ item, misses }] = items
       .map((item) => ({ item, misses: mismatchOf(order, booked, item.budgetInfo) }))
       .sort((a, b) => similarity(b, booked) - similarity(a, booked));
-    // Guests from outside the company are in neither list, so they never count as removed.
+    // Guests from outside the company are in neither list of travellers, so they never count as removed from the trip.
     const { id } = order.traveller;
     const staysBehind = travellersOf(tripPlanId).includes(id) && !travellersOf(toTripId).includes(id);
     moveOrder(db, order, item, staysBehind ? 'person' : misses);
@@ -38,7 +38,8 @@ const similarity = ({ item: { budgetInfo }, misses }: Candidate, booked: BudgetI
   (budgetInfo.index === booked.index ? 1 : 0);
 
 /**
- * Why an order no longer fits its trip, see `Order.misses`. A ticket that was already changed to the new day does fit.
+ * Returns why an order no longer fits its trip, see `Order.misses`. A ticket that the user has already changed to the
+ * new day fits.
  */
 function mismatchOf(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>

@@ -42,7 +42,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
-    // If only the old ticket's time didn't fit the trip, the change corrects that, so `misses` isn't copied.
+    // If only the time of the old ticket was wrong, the new ticket corrects the time. So `misses` isn't copied.
     ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }

@@ -19,7 +19,10 @@ import { connectionsOf } from './connections';
 
 /** The values by which offers are compared. Lower is better. */
 export interface Costs {
-  /** How far the offer is from the trip application: minutes for a journey, yuan above the budget for a stay. */
+  /**
+   * How badly the offer fits the trip application: minutes too early or late for a journey, yuan above the budget for a
+   * stay.
+   */
   miss: number;
   money: number;
   time: number;

@@ -6,7 +6,7 @@ import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/re
 import { type TripPlan } from '../../tables/trips/plans';
 import { type Costs, type Offer, offersFor, stepsOf } from './offers';
 
-/** The three travel plans ("solutions") that are recommended for a trip. Each saves one of the `Costs`. */
+/** The three travel plans ("solutions") that are recommended for a trip. Each plan keeps one of the `Costs` low. */
 const styles: { title: string; saves: keyof Costs }[] = [
   { title: '省钱优先', saves: 'money' },
   { title: '省时优先', saves: 'time' },

@@ -42,8 +42,8 @@ export function setRideStatus(
   const step = entered.isHeld ? undefined : nextStep(entered);
   if (step) {
     db.clock.after(step.after, () => {
-      // Each change replaces the record object. If it isn't `entered` any more, the ride has changed and this step is
-      // outdated.
+      // Each change replaces the record object. So if the current object isn't `entered`, the ride has changed, and
+      // this step is outdated.
       if (db.table(rides).get(id) !== entered) return;
       if (step.to === TIMEOUT) settle(db, entered, 0);
       setRideStatus(db, id, step.to);

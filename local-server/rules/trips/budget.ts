@@ -15,7 +15,7 @@ interface Party {
   terms: Terms;
 }
 
-/** The price of each cabin, seat or hotel class, as a multiple of the usual one. */
+/** The price of each cabin, seat or hotel class, as a multiple of the usual price. */
 type Rates = Record<number, number | undefined>;
 
 const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };
@@ -58,8 +58,8 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
         policies: { minPriceLimit: 0, maxPriceLimit: night },
       });
     }
-    // On the day on which the travellers go to the next city, they get one daily allowance, not two. It belongs to the
-    // city that they leave.
+    // On the day on which the travellers go to the next city, they get one daily allowance, not two. This allowance
+    // belongs to the city that they leave.
     const isPaid = !!paidUntil && daysBetween(inZone(arrival, zone), paidUntil) === 0;
     const firstDay = inZone(arrival, zone).add(Number(isPaid), 'day');
     const days = nights + 1 - Number(isPaid);

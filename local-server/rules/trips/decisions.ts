@@ -86,7 +86,8 @@ function dueDecision({ db, staff }: Context, id: string, result: EApproveResult)
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // When the caller applied for this trip, nobody else could approve it. Now a colleague can, and must decide.
+    // When the caller applied for this trip, the company had no other staff, so the request went to the caller. Now a
+    // colleague can decide.
     const other = headOf(db, staff);
     passOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

@@ -55,7 +55,7 @@ export function bookInvoice(
     ),
   });
 
-  // Before the end of a trip, the state of an item is that of its order, so invoices don't change it.
+  // Until the trip ends, the state of an item comes from its order, so invoices don't change the state.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));

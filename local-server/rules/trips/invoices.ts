@@ -24,8 +24,8 @@ export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
 }
 
 /**
- * The state that a trip gets from its invoices. One invoice is enough to submit the trip, because not every item has
- * one.
+ * The state that a trip gets from its invoices. One invoice is enough to submit the trip, because not every journey or
+ * stay has an invoice.
  */
 export function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
   if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };

@@ -9,7 +9,9 @@ import { type Item, type TripPlan } from '../../tables/trips/plans';
 import { type Approve } from '../../tables/trips/requests';
 import { cityOf } from '../../world/cities';
 
-/** The condition for trips that count in sums: they aren't cancelled, and no modification has replaced them. */
+/**
+ * The query condition for trips that totals include: trips that are neither cancelled nor replaced by a modified trip.
+ */
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
 
 /** The reason why nothing more can be done with a trip. Undefined if it isn't closed. */

@@ -22,7 +22,7 @@ export interface Route {
   from: string;
   to: string;
   time: Date;
-  /** Whether `time` is the arrival. */
+  /** True: the journey ends at `time`. Otherwise, it starts at `time`. */
   isArrival?: boolean;
 }
 

@@ -92,8 +92,7 @@ const destinations: Record<Category, string[]> = {
 function freeOrders(): Sample[] {
   return (['flight', 'train', 'hotel'] as const).flatMap((category, kind) => {
     const own = sketches[category].map((sketch) => ({ sketch, booker: '林晓舟' }));
-    // The head of her department has booked for both of them, so that "booked by me" and "I travel" give different
-    // lists.
+    // 周明轩 has booked one order for himself and 林晓舟, so that the lists "booked by me" and "I travel" are different.
     return [...own, { sketch: '已确认 2', booker: '周明轩' }].flatMap(({ sketch, booker }, at) => {
       const [story, count = '1'] = sketch.split(' ');
       const names = [...new Set([booker, '林晓舟', '李娜娜', '张伟'])].slice(0, Number(count));

@@ -74,7 +74,7 @@ interface Sketch extends Setting {
   /** The first day of the trip, in days from today. */
   start: number;
   travellers: Person[];
-  /** The id of the city that the trip must go to. Absent: the city doesn't matter. */
+  /** The id of the city that the trip must go to. Absent: any city. */
   place?: string;
 }
 

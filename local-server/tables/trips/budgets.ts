@@ -7,7 +7,10 @@ import { type Allowance } from '../travel-policies';
 /** The budget for one journey, stay or allowance of a trip, for all travellers together. */
 export interface BudgetItem {
   id: string;
-  /** The position of the destination in the trip application. The way home comes after the last destination. */
+  /**
+   * The index of the destination in the trip application. The journey home gets the next index after the last
+   * destination.
+   */
   index: number;
   type: ETripType;
   tripType: ETripType;

@@ -5,7 +5,7 @@ import { table } from '../../core/database';
 export interface TripPlanLog {
   tripPlanId: string;
   tripDetailId?: string;
-  /** The staff member who acted. */
+  /** The staff member whose action is logged. */
   userId: string;
   approveStatus: EApproveResult;
   remark?: string;

@@ -7,7 +7,10 @@ interface Stations {
   slow: string;
 }
 
-/** A city, its stations for fast trains and, after a slash, its other station if that isn't named like the city. */
+/**
+ * Each line: a city and its stations for fast trains. After a slash: the station for other trains, if it has another
+ * name than the city.
+ */
 const lines = `
 北京 北京南 北京西 北京丰台
 上海 上海虹桥 上海 /上海南
