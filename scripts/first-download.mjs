@@ -4,8 +4,8 @@ import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants } from 'node:zlib';
 
 /**
- * The most that the files up to the login page may weigh, in kB. `npm run bench` counts the first pictures and the
- * headers too, and allows 2.8 times an empty page of Ionic.
+ * The weight budget of the files that the browser loads until the login page appears, in kB. `npm run bench` also
+ * counts the first pictures and the headers, and allows 2.8 times an empty page of Ionic.
  *
  * When you change the budget, also run `npm run build -- --note-sizes`. Later warnings then name the files that grew
  * since that build.
@@ -23,8 +23,8 @@ const firstScreen = {
 };
 
 /**
- * The files with code and styles up to the login page, and what each source adds to them before compression, in bytes.
- * Deletes the build's statistics.
+ * The files with code and styles that the browser loads until the login page appears, and the bytes that each source
+ * file adds to them before compression. Deletes the build's statistics.
  */
 export function filesUpToLogin(folder) {
   const statistics = join(folder, 'stats.json');

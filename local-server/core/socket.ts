@@ -47,7 +47,7 @@ export class Socket {
     return /^\/API\/info(\?|$)/.test(request.url ?? '') && this.handle(request, response);
   }
 
-  /** Handles an HTTP request to open a WebSocket. Closes the connection if the WebSocket isn't for this channel. */
+  /** Handles an HTTP request to open a WebSocket. Closes the connection if the URL isn't that of this socket. */
   upgrade(request: IncomingMessage, connection: Duplex, head: Buffer): void {
     connection.on('error', () => connection.destroy());
     const { method, url = '', headers } = request;

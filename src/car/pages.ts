@@ -33,8 +33,8 @@ export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );
 
-// Modals. `PagesMapService` has no keys for them. Open the last three with a transparent backdrop, because their own
-// content already darkens the page.
+// Modals. They can't be opened by a key of `PagesMapService`, only with these constants. Open the last three with a
+// transparent backdrop, because their own content already darkens the page.
 export const selectCityPage = page<void, CarCity>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

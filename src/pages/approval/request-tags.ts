@@ -15,8 +15,8 @@ const ofModification: Partial<Record<EApproveStatus, Tag>> = {
 };
 
 /**
- * The tags for modifications of a request. If a modification has replaced the request, only the request's card says so,
- * not its progress.
+ * The tags for modifications of an approval request. If a modification has replaced the request, only the tag on its
+ * card says so. The progress view doesn't show that tag.
  */
 export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
   const isModified =

@@ -4,7 +4,7 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** Whether this is the landmark. It already has the map's coordinates, and the user can't select it. */
+  /** Whether this is the landmark. Its position needs no conversion, and the user can't select it. */
   isLandmark?: boolean;
   /** The distance from the landmark, with the unit 公里 or 米. Without a unit, it is ignored. */
   distance?: string;

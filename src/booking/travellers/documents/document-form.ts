@@ -34,7 +34,7 @@ export abstract class DocumentForm {
   private stored: NonNullable<BookingTraveller['CertificatesObj']> = {};
   /** The name and mobile number that the host app has stored. */
   protected person = { fullName: '', mobile: '' };
-  /** The type that the user has chosen, until `userInfo` has changed to this type. */
+  /** The document type that the user has just chosen, until the form has loaded the data for this type. */
   private comingType?: ECertificateType;
   /** The Latin names with the upper and lower case letters that the user typed. */
   private readonly typedNames: Partial<Record<LatinName, string>> = {};

@@ -64,7 +64,7 @@ export class NewPersonalPage extends PageBase {
     const owner = inject(DestroyRef);
     this.bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     this.bus.subscribe(identityChanged, () => this.forget(), owner);
-    // Loads the page if the app was started offline.
+    // If the app was started offline, the page loads as soon as the network is back.
     this.bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
     reloadOnReturn(() => this.initiate());
   }
