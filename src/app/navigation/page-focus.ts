@@ -93,7 +93,7 @@ export function focus(element: HTMLElement): boolean {
 
 /**
  * The element that names the page: a message about a result (`data-news`), else the title, the search field or the
- * title of a dialog. Undefined until it has a text. Covered pages inside this page don't count.
+ * title of a dialog. Undefined until it has a text. Ignores hidden pages inside this page.
  */
 function headingOf(page: HTMLElement): HTMLElement | undefined {
   const isShown = (element: HTMLElement) => (element.closest('.ion-page-hidden') ?? page).contains(page);

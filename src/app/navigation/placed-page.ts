@@ -60,7 +60,7 @@ const waysBack = 'ion-back-button, [data-way-back]';
 export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   /** Called when the page closes, for example to close its overlays. */
   readonly whenGone = new Set<() => void>();
-  /** The latest tap on this page, as long as it is loading the page or modal that it will open. */
+  /** The latest tap on this page whose next page or modal is still loading. */
   opening?: Work;
   /** The taps on this page that have sent an order, a payment or the like, and were not refused. */
   readonly sent = new Set<Work>();

@@ -39,8 +39,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * The pages into which the user has entered something. The number says how many orders or the like the page had sent
-   * before. Once the page has sent another one, the input isn't needed any more.
+   * The pages into which the user has entered something, each with the number of orders or the like that it had sent
+   * before. Once the page has sent another one, a reload may discard the input.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;

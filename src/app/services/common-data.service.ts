@@ -32,8 +32,8 @@ export class CommonDataService {
   private lastChange: Promise<unknown> = Promise.resolve();
   private leaving?: Promise<void>;
   /**
-   * Companies to which the app itself has switched the user, because another company had refused them. If one of these
-   * refuses them too, the app doesn't try it a second time.
+   * Companies to which the app has switched the user by itself, because another company had refused them. The app tries
+   * each of them only once.
    */
   private readonly triedCompanies = new Set<string>();
 
@@ -59,8 +59,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // The main servers accept the login that the token service has refused, so end the login here. In all other
-        // cases, the new connection has already handled the refusal.
+        // Only the token service has refused the login, so end it here. If the main servers refuse it too, the app has
+        // already reacted when the new connection opened.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();
@@ -164,8 +164,7 @@ export class CommonDataService {
         return false;
       }
     }
-    // If the connection was replaced meanwhile, the new one has signed in with the former staff record, which is still
-    // stored.
+    // If the connection was replaced meanwhile, the new one still uses the former staff record. So switch this one too.
     if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
     session.staffId = current.id;
