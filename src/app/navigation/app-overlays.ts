@@ -168,7 +168,7 @@ export class AppOverlays extends Overlays {
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
     if (!mayOpen()) {
-      // The user has left the page that opens this alert. Don't ask a question any more, but show a plain message as a
+      // If the user has left the page that opens this alert, don't ask a question any more. Show a plain message as a
       // toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');

@@ -393,8 +393,8 @@ export class LiveStack extends PageStack {
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      // From now on, a second press on back closes the next page. After a swipe, `goingBack` stays true until the
-      // animation has ended, because the browser may report the swipe as a press on back, too.
+      // From now on, another press on back closes the next page. After a swipe, this must wait for the end of the
+      // animation, because some browsers also report the swipe as a press on back.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;

@@ -66,8 +66,8 @@ export function takeFocus(page: HTMLElement): void {
 }
 
 /**
- * Moves the focus to the list row that had it before, once the list has loaded. Does nothing if the user has moved the
- * focus meanwhile.
+ * Called when a list has loaded. Moves the focus to the row that had it before the user left the page. Does nothing if
+ * the user has moved the focus meanwhile.
  */
 export function resumeFocus(): void {
   if (!awaited) return;
@@ -116,7 +116,8 @@ export function nameDocument(page: HTMLElement | undefined): void {
 function showName(): void {
   const heading = named && headingOf(named);
   const active = document.activeElement;
-  // While a page has no heading, the page element itself has the focus. Now the heading takes over.
+  // As long as a page has no heading, the page element itself has the focus. Move the focus to the heading as soon as
+  // it exists.
   if (heading && active?.matches('[data-page]') && active.contains(heading)) focus(heading);
   document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
   naming.disconnect();

@@ -83,13 +83,12 @@ export class Tap {
   }
 
   /**
-   * For tasks that act on this page. Until the task ends, the page ignores taps and input, but the user can go back.
-   * Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
+   * For tasks that save or send something. Until the task ends, the page ignores taps and input, but the user can go
+   * back. Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // Don't start a late order or payment: the user may have left the page, or may have been told that the action
-    // failed.
+    // Don't start an order or payment if the user has left the page meanwhile, or was told that the action failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.noteSkippedRequest();

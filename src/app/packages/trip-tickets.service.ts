@@ -206,8 +206,8 @@ export class TripTicketsService {
     const places = (detail.type === ETripType.HOTEL ? [city] : [deptCity, arrivalCity]).map((each) =>
       this.nameOf(each),
     );
-    // After a change of the trip, the plan still lists the orders that no longer fit. It may also list valid tickets of
-    // other travellers.
+    // The plan of a changed trip still lists the orders from before the change, and maybe valid tickets of other
+    // travellers.
     const outdatedOrders = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
     return { id, orderNo, places, outdatedOrders, since: plan.createdAt };
   }
