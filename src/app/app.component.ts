@@ -116,8 +116,7 @@ export class AppComponent {
   }
 
   /**
-   * Opens a new `NetworkPage` for each lost connection. An old one may have seen an earlier reconnect, so the user
-   * could close it while the phone is offline.
+   * The user can close a `NetworkPage` once the phone has been online again. So each lost connection needs a new one.
    */
   private showNoNetwork(): void {
     void this.noNetwork?.close();

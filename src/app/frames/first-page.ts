@@ -73,8 +73,8 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Load the developers' trial pages only if the address leads to them. Loading them takes time. A link could open its
-  // page in this time, and the first page would then replace that page.
+  // Load the developers' trial pages only if the address leads to them. While they load, a link could open a page,
+  // which the first page would then replace.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
   // The developers' trial pages are only loaded at the start, so reload the app when the address leads to them.
@@ -86,8 +86,7 @@ export async function openFirstPage(): Promise<void> {
     });
   }
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
-  // Check this before the first page opens. The first page may be the login page, which signs in the users of a
-  // messaging client by itself.
+  // Check this before the first page opens: the login page may sign in the user of a messaging client by itself.
   const wasSignedIn = isSignedIn();
   // Remove the splash screen whenever a page opens, because `bringPictureBack()` may have shown it again.
   navigation.onWillEnter(() => picture?.remove());

@@ -141,13 +141,13 @@ export class NeedAuthComponent {
   private async toLogin(): Promise<void> {
     await this.firstPage;
     const { rootStack } = this.navigation;
-    // The login page may be covered, because some pages open without a login. Look for it on the whole stack.
+    // Look for the login page on the whole stack, because a page that needs no login may lie above it.
     if (rootStack.pages.some(({ handle }) => handle === loginPage) || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Show this toast only if a login was lost. Users who have just opened the app, have signed out or were refused by
-    // all their companies don't get it, nor do users who are still signing in. These have a stored login, but no staff
+    // Show this toast only if a login was lost, and not if the user has just opened the app, has signed out, was
+    // refused by all their companies, or is still signing in. During a login, there is a stored login, but no staff
     // record yet.
     const { lastAccountId, isTurnedAway } = this.login;
     const isSigningIn = storedLogin.get() && !currentStaffId.get();

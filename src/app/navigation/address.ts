@@ -19,9 +19,9 @@ const closedByBrowserBack: OverlayKind[] = ['modal', 'other'];
  * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
  * the hardware back key.
  *
- * The browser's history has an entry for each step that the app can go back, and each press on back uses up one. The
- * app adds entries when pages open, but never in answer to a press on back: browsers take that for a trap, and leave
- * the app at the next press.
+ * The browser's history has an entry for each page or dialog that the user can close with back. The app adds no entries
+ * between a press on back and the next tap: browsers skip entries that were added without a tap, and would leave the
+ * app.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
@@ -55,9 +55,11 @@ export class Address {
   private isUntouched = false;
 
   /**
-   * Opens the page that the address names, above the pages of its route's `history`. If there is no such page, or its
-   * `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top. Later, a page opens whenever the user
-   * changes the fragment. If that page refuses, `refused` is called with its path.
+   * Opens the page that the address names, with the pages of its route's `history` below it. If there is no such page,
+   * or its `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top.
+   *
+   * Later, opens a page whenever the user changes the fragment. If that page doesn't open, calls `refused` with its
+   * path.
    */
   async start(
     routes: readonly Route[],
@@ -105,8 +107,8 @@ export class Address {
   }
 
   /**
-   * Removes the fragment that has opened the current page, for example after a login, so that later pages don't inherit
-   * this fragment. Adds an entry to the browser's history.
+   * Removes the fragment of the current page from the address, for example after a login. Otherwise, later pages
+   * without a route would keep this fragment. Adds an entry to the browser's history.
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
@@ -137,10 +139,9 @@ export class Address {
   }
 
   /**
-   * The fragment for a new page: the path of its route. A page without a route keeps the current fragment, with two
-   * exceptions. The first page of a tab gets the path of the page that contains the tabs, and a page that opens
-   * together with a new root page gets the path of the root page. With the current fragment, a reload would open the
-   * page from which the user came.
+   * The fragment for a new page: the path of its route. A page without a route usually keeps the current fragment. But
+   * the first page of a tab gets the path of the page with the tabs, and a page that opens together with a new root
+   * page gets the path of that root page. Otherwise, a reload would open the page from which the user came.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);

@@ -46,7 +46,10 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.at(-1)!;
   }
 
-  /** The stack on which links open their pages: that of the selected tab if tabs are on screen, else the root stack. */
+  /**
+   * The stack on which links open their pages: the stack of the selected tab if tabs are on screen, else the root
+   * stack.
+   */
   get linkStack(): LiveStack {
     return withInner(this.rootStack).at(-1)!;
   }
@@ -61,7 +64,8 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.cancelOpening();
-    // The press on back has cancelled a slow return to an earlier page, or the user can't leave a page yet.
+    // Close nothing if this press on back has cancelled a slow return to an earlier page, or if the user can't leave a
+    // page yet.
     if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -73,7 +77,7 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // An order or the like may have begun and kept the page from opening, because the user can't leave an order. Try
+      // If the user has started an order meanwhile, the page couldn't open, because the user can't leave the order. Try
       // again when the order has ended.
       if (opened || !this.blocksLeaving) return opened;
     }

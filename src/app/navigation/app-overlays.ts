@@ -168,7 +168,7 @@ export class AppOverlays extends Overlays {
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
     if (!mayOpen()) {
-      // The user has left the page that opens this alert. Don't ask a question any more, but show a plain message as a
+      // If the user has left the page that opens this alert, don't ask a question any more. Show a plain message as a
       // toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
@@ -245,8 +245,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Resolves when the dialog above the tapped page has closed, so that a toast doesn't cover the dialog. Undefined if
-   * there is no dialog, or if the user has tapped inside it.
+   * Resolves when the dialog above the tapped page has closed. Toasts wait for this, because they would cover the
+   * dialog. Undefined if there is no dialog, or if the user has tapped inside it.
    */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
@@ -294,8 +294,8 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        // If the overlay's file is missing, `appFile` reloads the app. A reload isn't worth it for a toast or an alert
-        // about the app itself, and must not happen during an order.
+        // If the overlay's file is missing, `appFile()` reloads the app. Don't reload it for a toast or an alert about
+        // the app itself, nor during an order, which a reload would interrupt.
         const isUrgent = isOfApp || kind === 'toast' || this.navigation.blocksLeaving;
         (await withTimeout<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
@@ -339,8 +339,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Converts a button for Ionic. Its handler runs as part of the tap that opened the overlay, unless this tap has
-   * failed or its page has closed.
+   * Converts a button for Ionic. Its handler continues the task that opened the overlay. If this task has failed or its
+   * page has closed, the handler runs on its own.
    */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
     const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;

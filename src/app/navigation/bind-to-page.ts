@@ -5,8 +5,10 @@ const originals = new WeakMap<object, object>();
 
 /**
  * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
- * nothing. In a tab, `thing` is already a proxy for the page that contains the tabs. That page stays open, so its proxy
- * would still carry out the calls. Therefore, only the original object is wrapped.
+ * nothing.
+ *
+ * In a tab, `thing` is already a proxy, made for the page around the tabs. Wrap the original object instead: the page
+ * around the tabs stays open, so its proxy would still carry out the calls.
  */
 export function bindToPage<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

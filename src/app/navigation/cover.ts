@@ -1,7 +1,7 @@
 import { type OverlayRef } from './overlays';
 import { type PlacedPage } from './placed-page';
 
-/** Covers a page with a spinner. Only going back still works. */
+/** Shows a spinner over a page. The page then ignores taps and input, but the user can go back. */
 export function coverPage(page: PlacedPage, text = ''): OverlayRef {
   const cover = document.createElement('div');
   cover.className = 'page-cover';

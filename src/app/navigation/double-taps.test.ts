@@ -7,7 +7,7 @@ let animations: object[] = [];
 
 beforeAll(() => {
   Element.prototype.getAnimations = () => animations as Animation[];
-  // Firefox supports `:has()` from version 121 on. In older versions, `matches` throws an error.
+  // Behaves like Firefox before version 121, in which `matches` throws an error for `:has()`.
   const { matches } = Element.prototype;
   vi.spyOn(Element.prototype, 'matches').mockImplementation(function (this: Element, selector) {
     if (selector.includes(':has(')) throw new SyntaxError(`'${selector}' is not a valid selector`);

@@ -1,4 +1,4 @@
-/** A second tap within so many milliseconds, and so many pixels from the first one, belongs to a double tap. */
+/** Two taps are a double tap if they are less than so many milliseconds and pixels apart. */
 const doubleTapTime = 350;
 const doubleTapDistance = 24;
 
@@ -30,9 +30,9 @@ export function keepDoubleTapsTogether(): void {
 }
 
 /**
- * Whether the user has tapped a button that can't receive taps yet. While a page or an action sheet is moving in, the
- * element around it receives the tap. While a sheet is closing, the button below the sheet can't receive the tap, so
- * the bar around this button does.
+ * Whether the user has tapped a button that can't receive taps yet, because a page or an action sheet is still moving.
+ * The browser then reports a tap on an element around the button: the container of the pages, the sheet or the button
+ * bar.
  */
 function isTooEarly(target: Element): boolean {
   if (target.matches('ion-router-outlet, ion-action-sheet')) return true;

@@ -45,10 +45,7 @@ interface Change extends Omit<Showing, 'canGoBack'> {
    */
   grace?: number;
   replaces?: boolean;
-  /**
-   * The page that asked for this change while its own `pageCanLeave` was running. This counts as consent, so
-   * `pageCanLeave` isn't called a second time.
-   */
+  /** Set if a page has requested this change in its own `pageCanLeave`. That hook isn't called a second time. */
   answered?: PlacedPage;
   /** The tap or page that asked for the change. */
   by?: Work;
@@ -70,8 +67,8 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * For so many milliseconds, a press on back doesn't cancel a return or a new root page, because the user may just have
- * pressed twice. A later press cancels the slow page.
+ * Within so many milliseconds, a second press on back doesn't cancel a slow return or a new root page: the user may
+ * just have pressed twice.
  */
 const cancellableAfter = 1000;
 
@@ -176,8 +173,7 @@ export class LiveStack extends PageStack {
     const cancellation = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
     registerOpening(() => cancellation.abort(), result, clearWay && this.top);
-    // With `lastOpening`, a `Tap` finds out whether the page that it wanted to open has opened. The first page of a
-    // modal doesn't count.
+    // A `Tap` reads `lastOpening` to find out whether its page has opened. Don't set it for the first page of a modal.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
@@ -192,8 +188,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * If the stack is empty, the user can't cancel the new pages, because nothing else could be shown. They can if the
-   * caller `hasOthers`, which are other pages to show instead.
+   * If the stack is empty, the user can't cancel the new pages, because the screen would stay empty. With `hasOthers`,
+   * they can: the caller then opens other pages.
    */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
     const grace = this.top || hasOthers ? cancellableAfter : Infinity;
@@ -245,8 +241,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * Whether a swipe goes back on this stack. If the selected tab inside the top page can go back, the swipe belongs to
-   * the stack of that tab.
+   * Whether a swipe goes back on this stack. If the selected tab inside the top page can go back, the swipe closes a
+   * page of that tab instead.
    */
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
@@ -397,8 +393,8 @@ export class LiveStack extends PageStack {
     const covered = leaving && !gone.includes(leaving) ? leaving : undefined;
     const leave = () => {
       this.pages = after;
-      // From now on, a second press on back closes the next page. After a swipe, `goingBack` stays true until the
-      // animation has ended, because the browser may report the swipe as a press on back, too.
+      // From now on, another press on back closes the next page. After a swipe, this must wait for the end of the
+      // animation, because some browsers also report the swipe as a press on back.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
@@ -499,10 +495,7 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
-/**
- * The task that goes back to an earlier page continues on that page. Its own page is closed, and a task of a closed
- * page can't open other pages.
- */
+/** Moves a task from its closed page to the page that appears. Otherwise, the task couldn't open pages any more. */
 function assignToPage(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

@@ -17,7 +17,7 @@ export abstract class Navigation {
    * example during an order, the new page opens afterwards.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
-  /** Waits for tasks that the user can't leave, such as an order, and for the page that follows them. */
+  /** Waits until the user can leave every page: for example, until an order has ended and the next page has opened. */
   abstract untilFree(): Promise<void>;
   /**
    * Does what the hardware back key does: closes the phone's keyboard, else the top overlay (modals first, then

@@ -59,8 +59,8 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   isComing = true;
   private leaving = false;
   /**
-   * Set if the overlay has to close even if `pageCanLeave` refuses: the page has called `close()` in its own
-   * `pageCanEnter` or `pageCanLeave`, or `abandon()` was called. Holds the overlay's result.
+   * The result of an overlay that closes even if `pageCanLeave` refuses. Set by `abandon()`, and if the page calls
+   * `close()` in its own `pageCanEnter` or `pageCanLeave`.
    */
   private insisted?: OverlayEnd<R>;
 

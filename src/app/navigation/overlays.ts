@@ -34,7 +34,7 @@ export interface ModalOptions {
   cssClass?: string;
   /** Name of the modal for screen readers. Default: the heading of its page. */
   label?: string;
-  /** Whether the modal stays open when all pages are replaced, because it belongs to the app and not to a page. */
+  /** Whether the modal stays open when all pages are replaced, like the message about a lost connection. */
   outlivesPages?: boolean;
 }
 
@@ -105,7 +105,7 @@ export abstract class Overlays {
    * Returns a function to call when the dialog closes.
    */
   abstract makeRoomFor(dialog: HTMLElement): () => void;
-  /** Covers the calling page with a spinner. The page then ignores taps and input, but the user can go back. */
+  /** Shows a spinner over the calling page. The page then ignores taps and input, but the user can go back. */
   abstract loading(message?: string): OverlayRef;
   /**
    * Closes the modals, popovers, alerts and action sheets of all pages when the login ends. They return no result, and

@@ -12,8 +12,8 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // If Angular creates this element while another task is running, the listener would count as a part of that task.
-    // So run the listener detached.
+    // If Angular creates this element during another task, Zone.js would run the listener as a part of that task.
+    // `runDetached()` prevents this.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);

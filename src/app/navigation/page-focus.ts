@@ -66,8 +66,8 @@ export function takeFocus(page: HTMLElement): void {
 }
 
 /**
- * Moves the focus to the list row that had it before, once the list has loaded. Does nothing if the user has moved the
- * focus meanwhile.
+ * Called when a list has loaded. Moves the focus to the row that had it before the user left the page. Does nothing if
+ * the user has moved the focus meanwhile.
  */
 export function resumeFocus(): void {
   if (!awaited) return;
@@ -93,7 +93,7 @@ export function focus(element: HTMLElement): boolean {
 
 /**
  * The element that names the page: a message about a result (`data-news`), else the title, the search field or the
- * title of a dialog. Undefined until it has a text. Covered pages inside this page don't count.
+ * title of a dialog. Undefined until it has a text. Ignores hidden pages inside this page.
  */
 function headingOf(page: HTMLElement): HTMLElement | undefined {
   const isShown = (element: HTMLElement) => (element.closest('.ion-page-hidden') ?? page).contains(page);
@@ -116,7 +116,8 @@ export function nameDocument(page: HTMLElement | undefined): void {
 function showName(): void {
   const heading = named && headingOf(named);
   const active = document.activeElement;
-  // While a page has no heading, the page element itself has the focus. Now the heading takes over.
+  // As long as a page has no heading, the page element itself has the focus. Move the focus to the heading as soon as
+  // it exists.
   if (heading && active?.matches('[data-page]') && active.contains(heading)) focus(heading);
   document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
   naming.disconnect();

@@ -16,7 +16,7 @@ export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
 
-  /** Another name for `get` and `find`, which the packages use. */
+  /** The name under which the packages call `get` and `find`. */
   getComponentByName<K extends keyof Pages>(key: K): Pages[K];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

@@ -94,7 +94,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     let isNews = true;
     let isMoving = true;
     if (leaving && animated) {
-      // While both pages are visible, only the entering one exists for screen readers and the keyboard.
+      // During the animation, hide the leaving page from screen readers and the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
         // These calls force a layout. They run in the next frame, so that they don't delay the animation.
         if (!drag) {
@@ -102,8 +102,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
             if (!isMoving) return;
             putAside(leaving);
             takeFocus(entering);
-            // If the focus is already inside the page, don't set it after the transition: the user may have moved the
-            // focus.
+            // If the page has the focus now, don't set the focus again after the animation: the user may have moved it.
             isNews = !entering.contains(document.activeElement);
           });
         }

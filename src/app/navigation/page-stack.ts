@@ -65,8 +65,8 @@ export abstract class PagePlace {
   abstract readonly below: StackedPage | undefined;
 
   /**
-   * Registers something that the page has laid over its content, such as a drop-down. `close` is called when the user
-   * goes back or a link opens another page. Returns a function that removes the registration.
+   * Registers a drop-down or the like that the page shows above its content. `close` is called when the user goes back
+   * or a link opens another page. Returns a function that removes the registration.
    */
   abstract layOver(close: () => void): () => void;
 

@@ -60,7 +60,7 @@ const waysBack = 'ion-back-button, [data-way-back]';
 export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   /** Called when the page closes, for example to close its overlays. */
   readonly whenGone = new Set<() => void>();
-  /** The latest tap on this page, as long as it is loading the page or modal that it will open. */
+  /** The latest tap on this page whose next page or modal is still loading. */
   opening?: Work;
   /** The taps on this page that have sent an order, a payment or the like, and were not refused. */
   readonly sent = new Set<Work>();
@@ -73,8 +73,8 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   /** Whether a link or a notification has led the user away from this page, and they haven't come back yet. */
   wasInterrupted = false;
   /**
-   * Functions that close the drop-downs and dialogs that the page has laid over its content. The last one closes the
-   * topmost.
+   * Functions that close the drop-downs and dialogs which the page shows above its content. The last function closes
+   * the topmost one.
    */
   private readonly layers = new Set<() => void>();
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
@@ -136,7 +136,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     };
   }
 
-  /** Closes the topmost drop-down or dialog that the page has laid over its content. Returns false if there is none. */
+  /** Closes the topmost drop-down or dialog that the page shows above its content. Returns false if there is none. */
   closeLayer(): boolean {
     const close = [...this.layers].at(-1);
     close?.();
@@ -272,7 +272,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   }
 
   /**
-   * The pages inside the tabs that the user leaves together with this page: all of them if this page closes, else only
+   * The pages inside this page's tabs that the user leaves at the same time: all of them if this page closes, else only
    * the visible one.
    */
   private leftWithThis(how: Leaving): readonly PlacedPage[] {

@@ -39,8 +39,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * The pages into which the user has entered something. The number says how many orders or the like the page had sent
-   * before. Once the page has sent another one, the input isn't needed any more.
+   * The pages into which the user has entered something, each with the number of orders or the like that it had sent
+   * before. Once the page has sent another one, a reload may discard the input.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -64,8 +64,7 @@ export class Renewal {
    * Undefined if another file is missing, for example that of a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // A file of a dialog or the like is missing, and the user can't leave the page, for example during an order. A
-    // reload would interrupt the order.
+    // Don't reload the app for a missing dialog while the user can't leave the page: this would interrupt an order.
     if (!wanted && this.navigation.blocksLeaving) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -125,8 +124,8 @@ export class Renewal {
       const page = pageAround(element)!;
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
-      // A search form has only choices, no text fields. Once the search has led to an order, the choices aren't needed
-      // any more.
+      // A search form has no text fields. Once the search has led to an order, the user doesn't need its choices any
+      // more.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
@@ -138,8 +137,8 @@ export class Renewal {
   }
 
   /**
-   * Notes that the user has chosen something in a dialog, if the form below hasn't been sent. Choices in the filter of
-   * a list don't count, because they are quickly repeated.
+   * Called when a dialog closes. A choice in the dialog counts as input if the page below has a form that hasn't been
+   * sent. Choices in the filter of a list don't count, because the user can quickly repeat them.
    */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;

@@ -25,8 +25,8 @@ export interface Outcome {
 
 export interface TapOptions {
   /**
-   * Covers the page while the task runs. A string is shown below the spinner; an object is a loading service that is
-   * started and ended.
+   * Shows a spinner over the page while the task runs, with this text below it. An object shows and hides a spinner of
+   * its own.
    */
   overlay?: string | { start(): void; end(): void };
   /** The text that tells the user about a failure. If it is undefined or empty, they see `errorText(error)`. */
@@ -43,9 +43,9 @@ export interface TapOptions {
    */
   keepsPageUsable?: boolean;
   /**
-   * The page that shows the outcome. For tasks that must not run twice, such as an application, an order, a payment, a
-   * cancellation or a refund. The user can't leave the page before the task has ended. If no answer comes in time, an
-   * alert leads to the outcome.
+   * For tasks that must not run twice, such as an application, an order, a payment, a cancellation or a refund: the
+   * page that shows the outcome. The user can't leave the current page before the task has ended. If no answer comes in
+   * time, an alert leads to the outcome.
    *
    * Return false from the task if the server has refused without an error, or if the user's input wasn't sent. Then the
    * app still asks the user before a reload discards this input.
@@ -83,13 +83,12 @@ export class Tap {
   }
 
   /**
-   * For tasks that act on this page. Until the task ends, the page ignores taps and input, but the user can go back.
-   * Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
+   * For tasks that save or send something. Until the task ends, the page ignores taps and input, but the user can go
+   * back. Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // Don't start a late order or payment: the user may have left the page, or may have been told that the action
-    // failed.
+    // Don't start an order or payment if the user has left the page meanwhile, or was told that the action failed.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.noteSkippedRequest();

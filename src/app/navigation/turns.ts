@@ -10,9 +10,9 @@ interface Question<Page> {
 let count = 0;
 
 /**
- * Runs the operations of one stack one after another. During an operation, a page's `pageCanEnter` or `pageCanLeave`
- * may start another operation. That one runs later, but its promise resolves at once: otherwise the two would wait for
- * each other. Create it in an injection context.
+ * Runs the operations of one stack one after another. If a page starts an operation in its `pageCanEnter` or
+ * `pageCanLeave`, the promise resolves at once, and the operation runs later. Otherwise, the hook and the operation
+ * would wait for each other. Create this class in an injection context.
  */
 export class OperationQueue<Page> {
   private readonly zone = inject(NgZone);

@@ -50,8 +50,8 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order's page stays open below the page of the trip. Wait for the next result of the order's page, so that
-        // its buttons still work when the user returns.
+        // The order's page stays open below the trip's page. Wait for the user's next choice there, so that its buttons
+        // still work when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;

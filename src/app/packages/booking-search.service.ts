@@ -17,10 +17,7 @@ export class BookingSearchService {
     this.booking.fetchAhead(...lists);
   }
 
-  /**
-   * `stack` is the page stack with the search. Resolves when the user leaves the booking package for another page, but
-   * never if they only go back.
-   */
+  /** `stack` is the page stack of the search form. Never resolves if the user only goes back to this form. */
   async open(list: 'trafficList' | `${BookingKind}List`, search: BookingSearchParams, stack: PageStack): Promise<void> {
     await this.orders.openNextPage(this.booking[list](search, stack), stack);
   }

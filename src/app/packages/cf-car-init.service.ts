@@ -11,8 +11,8 @@ import { HostConnection } from '../../car/core/host-connection';
 export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'company', 'session');
 
 /**
- * The host app's callbacks for the car package that are loaded when the app starts. The others are loaded when the
- * package is first used.
+ * The functions of this app that the car package can call from the start. The others are loaded when the package is
+ * first used.
  */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {

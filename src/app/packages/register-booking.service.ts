@@ -13,8 +13,8 @@ interface BookingToken {
 }
 
 /**
- * The host app's callbacks for the booking package that are loaded when the app starts. The others are loaded when the
- * package is first used.
+ * The functions of this app that the booking package can call from the start. The others are loaded when the package is
+ * first used.
  */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {

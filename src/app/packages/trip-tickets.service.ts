@@ -53,8 +53,7 @@ export class TripTicketsService {
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
   /**
-   * The numbers of existing orders that the user knows about, and in spite of which they want to book again. The key is
-   * the id of the trip's item.
+   * For each item of a trip, by its id: the numbers of existing orders in spite of which the user wants to book again.
    */
   private readonly accepted = new Map<string, string[]>();
 
@@ -106,9 +105,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Like `toBook`, for an order that the user is about to place. Call this early, because it searches for the tickets
-   * that the travellers already have. Call the returned function just before the order: if there are such tickets, it
-   * asks the user whether to book again. It doesn't ask about tickets that the user has already accepted.
+   * Like `toBook`, but in two steps. Call this early: it searches for the tickets that the travellers already have.
+   * Call the returned function just before the order: if there are such tickets, it asks the user whether to book
+   * again, unless they have already agreed.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,
@@ -207,8 +206,8 @@ export class TripTicketsService {
     const places = (detail.type === ETripType.HOTEL ? [city] : [deptCity, arrivalCity]).map((each) =>
       this.nameOf(each),
     );
-    // After a change of the trip, the plan still lists the orders that no longer fit. It may also list valid tickets of
-    // other travellers.
+    // The plan of a changed trip still lists the orders from before the change, and maybe valid tickets of other
+    // travellers.
     const outdatedOrders = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
     return { id, orderNo, places, outdatedOrders, since: plan.createdAt };
   }

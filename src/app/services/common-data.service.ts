@@ -32,8 +32,8 @@ export class CommonDataService {
   private lastChange: Promise<unknown> = Promise.resolve();
   private leaving?: Promise<void>;
   /**
-   * Companies to which the app itself has switched the user, because another company had refused them. If one of these
-   * refuses them too, the app doesn't try it a second time.
+   * Companies to which the app has switched the user by itself, because another company had refused them. The app tries
+   * each of them only once.
    */
   private readonly triedCompanies = new Set<string>();
 
@@ -59,8 +59,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // The main servers accept the login that the token service has refused, so end the login here. In all other
-        // cases, the new connection has already handled the refusal.
+        // Only the token service has refused the login, so end it here. If the main servers refuse it too, the app has
+        // already reacted when the new connection opened.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();
@@ -122,8 +122,8 @@ export class CommonDataService {
       return;
     }
     this.login.turnAway();
-    // A form saves its input when another page covers it, but not when all pages are replaced. So cover it with the
-    // login page first.
+    // Open the login page above the others before it replaces them: a form saves its input when another page covers it,
+    // but not when all pages are replaced.
     void rootStack.push(loginPage);
     await this.ending.toLogin();
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
@@ -132,8 +132,8 @@ export class CommonDataService {
   /**
    * Switches the user to a company. Nothing changes in the app before the servers have accepted the switch.
    *
-   * If the app itself switches, because the former company no longer admits the user, `refuge` is the name of the new
-   * company. The switch then also succeeds without a token, and errors aren't shown here.
+   * `refuge` is the name of the new company if the app itself switches, because the former one no longer admits the
+   * user. The switch then succeeds even without a token, and errors aren't shown here.
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
@@ -143,8 +143,8 @@ export class CommonDataService {
       return false;
     };
 
-    // If a call gets no answer, open a new connection: this ends the call, and the servers use the former staff record
-    // again.
+    // If a call gets no answer, open a new connection. This ends the call, and the servers then use the former staff
+    // record again.
     const limit = setTimeout(() => void API.reload_all_modules(), answerTimeout);
     const current = await API.module('staff')
       .getCompanyStaff({ companyId })
@@ -164,8 +164,7 @@ export class CommonDataService {
         return false;
       }
     }
-    // If the connection was replaced meanwhile, the new one has signed in with the former staff record, which is still
-    // stored.
+    // If the connection was replaced meanwhile, the new one still uses the former staff record. So switch this one too.
     if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
     session.staffId = current.id;

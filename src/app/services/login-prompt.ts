@@ -15,9 +15,8 @@ export class LoginPrompt {
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The path of the last link or notification whose page couldn't open, because the user first had to sign in or to
-   * replace the initial password. The next login opens the page. If it was about the password, only a login of the same
-   * user does so.
+   * The path of the last link or notification whose page had to wait for a login or for a new password. The next login
+   * opens this page. After a wait for a new password, this must be a login of the same user.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};

@@ -5,7 +5,9 @@ import { isDingTalk } from '@app/platform/clients';
 import { CurrentLogin } from '@shared/current-login';
 import { storedRecord, storedText } from '@shared/stored-key';
 
-/** The last account that an address or cookie has named, with the digest `by` of this address or cookie. */
+/**
+ * The last account for which an address or a cookie has opened the app. `by` is the digest of this address or cookie.
+ */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
 /**
  * The digest of the address or cookie that this tab has already checked, so that a reload doesn't ask the servers
@@ -23,7 +25,10 @@ export class OpenedFor {
   private readonly address = new URLSearchParams(location.search);
   /** Whether DingTalk names the user. It does so with a new code each time. */
   private readonly isInDingTalk = !!this.address.get('corpid') && isDingTalk();
-  /** Whether the address names a user. If only the cookie does, it may belong to another service of the office. */
+  /**
+   * Whether the address names a user. If only the cookie names one, this may be a user of another service of the
+   * office.
+   */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
   /** A digest of the values that name the user, or an empty string. The digest can't be used to sign in. */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
@@ -43,8 +48,8 @@ export class OpenedFor {
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // An agent's link always names the same person, so don't connect the link with an account that somebody has typed.
-    // Codes and cookies are only valid for one visit.
+    // An agent's link always names the same person, so don't store another account that the user has typed. In
+    // DingTalk, store none, because the address doesn't say who the user is.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
   }

@@ -21,8 +21,8 @@ export abstract class PageBase implements PageHooks {
   /** Without a login that the servers accept, returns false and opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
-    // The user may have closed the login page before. Open it again if the user opens this page, but not if they go
-    // back to this page.
+    // If the user opens this page, show the login page even if they have closed it before. If they only go back to this
+    // page, don't show it again.
     const isOpened = this.ownPlace?.index === -1 && !!this.ownPlace.stack.top;
     if (isOpened) this.prompt.open();
     else this.bus.publish(loginFailed);

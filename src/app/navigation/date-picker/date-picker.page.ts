@@ -106,8 +106,8 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // Without the empty space below the last month, and without the half-hidden week at the top, the list ends exactly
-    // at the edges of the modal.
+    // The modal shrinks by the empty space below the last month, and by the visible part of a half-hidden week at the
+    // top.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }
@@ -151,8 +151,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * `wheel` is an index and not an object: each turn replaces all objects in `wheels`, and two wheels can stop at the
-   * same time.
+   * `wheel` is the index of the wheel, not the object: two wheels can stop at the same time, and the first `turn()`
+   * replaces all objects in `wheels`.
    */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));

@@ -33,7 +33,7 @@ export class BookingContactsService {
   private readonly people = inject(BookingPeopleService);
   private readonly format = inject(BookingFormatService);
 
-  /** The contacts of the user's company. The company that the booking package names is ignored. */
+  /** The contacts of the user's company. Ignores the company in the booking package's request. */
   async getExternalStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const companyId = storedStaff.get()?.companyId;
     if (!companyId) throw ERR.NEED_LOGIN();

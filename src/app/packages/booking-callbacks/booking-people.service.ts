@@ -57,7 +57,7 @@ export class BookingPeopleService {
     );
   }
 
-  /** The staff of the user's company. The company that the booking package names is ignored. */
+  /** The staff of the user's company. Ignores the company in the booking package's request. */
   async getStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const { companyId } = await this.getCurrentUserInfo();
     return this.getPage(urlPath`/api/v1/staff/ofCompany/${companyId}`, page);

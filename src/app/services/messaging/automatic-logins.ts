@@ -59,10 +59,7 @@ const wechatPages: Record<string, Target | undefined> = {
 export class AutomaticLogins {
   private readonly host = inject(HostApi).raw;
 
-  /**
-   * The login that `ask()` has got for the user whom the address or the cookie names. The login page completes this
-   * login.
-   */
+  /** The answer of `ask()` for a new user. The login page completes this login. */
   named?: LoginResponse;
 
   /**
@@ -95,8 +92,8 @@ export class AutomaticLogins {
   }
 
   /**
-   * The login methods for which the address contains data. If there is none, the cookie of the office portal is used. A
-   * code is valid for one login only, so it is sent once. The other data is sent a second time if there is no answer.
+   * The login methods for the data in the address, or else for the cookie of the office portal. A code is valid for one
+   * login only, so it is sent once. The other data is sent a second time if there is no answer.
    */
   private ways(): LoginMethod[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));

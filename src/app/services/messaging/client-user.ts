@@ -24,7 +24,7 @@ export class ClientUser {
 
   /**
    * Finds out who uses the app. If it isn't the owner of the stored login, this login ends, and the login page signs in
-   * the new user. Rejects if no server knows the user. If the caller tries again, the earlier call may still succeed,
+   * the new user. Rejects if no server knows the user. After a second call, the answer to the first one still counts,
    * because most codes work only once.
    */
   async find(): Promise<void> {
