@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** With `infoStatus` undefined, all servers are down except these. */
+  /** The addresses of the servers that answer while `infoStatus` is undefined. All other servers are down. */
   let answering: string[];
 
   beforeEach(() => {

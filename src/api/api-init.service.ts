@@ -13,7 +13,7 @@ import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature'
 // Scripts that are not part of this build, such as those of the phone shell, use these global variables.
 Object.assign(window, { API, getAuthDataStr });
 
-/** Milliseconds without an answer after which a server counts as unreachable. */
+/** If a server doesn't answer within this number of milliseconds, the app treats the server as unreachable. */
 const serverTimeout = 10_000;
 
 const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>

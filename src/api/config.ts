@@ -77,8 +77,8 @@ async function load(stored: EnvironmentConfig, folders: string[]): Promise<void>
 }
 
 /**
- * Merges the stored configuration and the loaded file. Stored plain values win, because the user may have chosen them.
- * Lists and the version come from the file.
+ * Merges the stored configuration and the loaded file. A stored text, number or flag stays, because the user may have
+ * chosen it. Lists and the version come from the file.
  */
 function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
   const merged: Record<string, unknown> = { ...stored };

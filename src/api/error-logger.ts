@@ -7,7 +7,7 @@ import { LoginEnded } from '@shared/work';
 
 /**
  * Handles every error that no page catches: logs the error once, and reports it as uncaught. This handler must not
- * throw, because Angular would check the screen again, and a broken template would fail again, endlessly.
+ * throw. Otherwise, Angular would render the page again, and an error in a template would repeat endlessly.
  */
 @Injectable({ providedIn: 'root' })
 export class ErrorLogger implements ErrorHandler {

@@ -14,8 +14,8 @@ export class ERROR_CODE_C extends Refusal<number> {
 }
 
 /**
- * A named error. Compare its `code`, or call it to create an error. The arguments replace the placeholders in the
- * message.
+ * A named error, such as `ERR.NOT_FOUND`. Call it to create an error: `throw ERR.NOT_FOUND()`. The arguments replace
+ * the placeholders in the message. To recognise an error, compare its `code`.
  */
 interface ErrorEntry {
   (...values: unknown[]): ERROR_CODE_C;

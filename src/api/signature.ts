@@ -11,8 +11,9 @@ export function isComplete(login: Partial<AuthData> | null): login is AuthData {
 }
 
 /**
- * Whether a user is signed in and may use the app. There is no staff record before the login is nearly complete, so a
- * running or interrupted login doesn't count. With the initial password, the user may only replace this password.
+ * Whether a user is signed in and may use the app. False in two cases:
+ * - The user first has to replace the initial password.
+ * - There is no staff id yet, because the login is still running or was interrupted.
  */
 export function isSignedIn(): boolean {
   const login = getAuthData();

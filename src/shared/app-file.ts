@@ -1,7 +1,10 @@
 import { withTimeout, requestTimeout, answerTimeout } from './timeouts';
 import { lastSent } from './work';
 
-/** Thrown when the user was asked whether to reload the app, and chose to wait. No further message is needed. */
+/**
+ * Thrown if the user doesn't want to reload the app for a newer version. Don't show this error, because the user
+ * already knows the reason.
+ */
 export class NotRenewed extends Error {
   constructor() {
     super('应用有新版本，更新后才能继续');
@@ -27,9 +30,11 @@ export function setRenewal(renewal: Renewal): void {
 const awaited = new WeakMap<object, number>();
 
 /**
- * Loads a part of the app that the user is waiting for. If the web server has deleted the file because of a newer
- * version, the app is reloaded. The app is also reloaded if a file hangs and the user tries again, because the browser
- * would only wait for the first request. `load` identifies the file, so pass the same function each time.
+ * Loads a JavaScript file of the app that the user is waiting for. The app is reloaded in two cases:
+ * - The web server has deleted the file, because there is a newer version of the app.
+ * - The file hasn't arrived, and the user tries again. Without a reload, the browser would not request it again.
+ *
+ * `load` identifies the file, so pass the same function each time.
  */
 export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Promise<T> {
   try {
@@ -47,8 +52,9 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
-        // Unanswered requests may block all connections of the browser. `stop()` aborts every request, then the file is
-        // loaded again below. An order or another change that may still get its answer must not be aborted.
+        // Unanswered requests may block all connections of the browser, so `stop()` aborts every request. The file is
+        // then loaded again below. Don't abort anything within a minute after an order or another change, because its
+        // answer may still arrive.
         if (limit.aborted && age > 2 * answerTimeout && Date.now() - lastSent > requestTimeout) stop();
         return undefined;
       });
@@ -62,7 +68,7 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     if (!(error instanceof TypeError)) throw error;
     awaited.delete(load);
     const isNewer = renew && (await withTimeout(hasNewerVersion()).catch(() => undefined));
-    // The web server didn't answer, so the connection is bad, and a later try may succeed.
+    // `isNewer` is undefined if the web server didn't answer. Then the connection is bad, and a reload would fail, too.
     if (!renew || isNewer === undefined) throw error;
     if (!isNewer) {
       try {
@@ -88,7 +94,10 @@ async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
   return !document.querySelector(`script[src="${main[1]}"]`);
 }
 
-/** Whether the web server has the file whose import failed. Some browsers never repeat a failed import. */
+/**
+ * Whether the web server has the file whose import failed. Some browsers never repeat a failed import. Then only a
+ * reload of the app helps.
+ */
 async function isThere(error: unknown): Promise<boolean> {
   const address = /https?:\S+\.js/.exec(String(error))?.[0];
   if (!address) return false;

@@ -1,8 +1,8 @@
 /**
  * Reads a stored field that arrives either as an object or as JSON text. Returns undefined for any other value.
  *
- * The field itself doesn't change, so the next `save` of a model object doesn't send it. For JSON text, each call
- * returns a new object, so a page has to keep the object that it shows.
+ * The field itself stays unchanged, so `save` doesn't send it. For JSON text, each call returns a new object, so a page
+ * has to call this once and keep the result.
  */
 export function asRecord<T extends object = Record<string, unknown>>(value: unknown): T | undefined {
   const parsed = parse(value);

@@ -11,8 +11,8 @@ interface User {
 }
 
 /**
- * The user whose data is stored on this device. This record stays after a lost login, so that the same user finds
- * unfinished entries again.
+ * The user whose data is stored on this device. If the servers end the login, this record stays, so that the same user
+ * finds unfinished entries again after the next login.
  */
 const owner = storedRecord<User>('data_owner', 'device');
 /** The user whose data is in `sessionStorage`, which only this browser tab can read. */
@@ -23,17 +23,19 @@ const lastLeaver = storedText('last_leaver', 'device');
 const signedOut = storedText('signed_out', 'device', 'session');
 
 /**
- * Begins, ends and changes the login. No other code may do this. When the user or the company changes, this class
- * removes the stored keys that belong to the former one, and the app ignores the answers to running requests. Services
- * delete their data on `identityChanged`. Code that still runs for a former login can't change the login: it fails with
- * `LoginEnded`.
+ * Begins, changes and ends the login. No other code may do this. When the user or the company changes:
+ * - This class removes the stored data of the former user or company.
+ * - The app ignores the answers to requests that are still running.
+ * - Each service deletes its own data when it receives the event `identityChanged`.
+ *
+ * Code that was started under a former login can't change the current login: it fails with `LoginEnded`.
  */
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
   private readonly bus = inject(EventBus);
   /**
-   * Whether the app was opened in this browser tab, for example by a link or in a messaging client, and not just
-   * reloaded.
+   * True if the app was opened in this browser tab, for example by a link or in a messaging client. False if the tab
+   * was only reloaded.
    */
   readonly isOpenedAnew: boolean;
   /** Whether the last login ended because none of the user's companies accepts this user. */
@@ -44,7 +46,7 @@ export class CurrentLogin {
   constructor() {
     const accountId = storedLogin.get()?.accountId;
     if (accountId && !owner.get()) owner.set({ accountId, staffId: currentStaffId.get() });
-    // Another tab has changed the user while this tab was inactive, so the keys of this tab belong to the former user.
+    // Another tab has changed the user while this tab was inactive. So remove the former user's data from this tab.
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
     ownerOfTab.set((this.shown = owner.get()));
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
@@ -58,8 +60,8 @@ export class CurrentLogin {
   }
 
   /**
-   * The account that is signed in, or was signed in before the login was lost, even if all stored data is gone.
-   * Undefined after a logout.
+   * The account that is signed in. If the servers have ended the login, the account that was signed in before.
+   * Undefined after a logout. This also works if the browser has deleted all stored data.
    */
   get lastAccountId(): string | undefined {
     return (owner.get() ?? this.shown)?.accountId;
@@ -152,7 +154,8 @@ export class CurrentLogin {
   /** Handles a change of the login in another browser tab. If the user has changed, this tab reloads the app. */
   private follow(key: string | null): void {
     const login = storedLogin.get();
-    // The login of another user is stored a moment before `owner`. The pages of this tab must not use that login.
+    // When another user signs in on another tab, that tab stores the login first, and `owner` a moment later. Until
+    // then, ignore the new login, because the pages of this tab still show the former user's data.
     const isOwn = !login || login.accountId === owner.get()?.accountId;
     if (key === storedLogin.name && isOwn && isSame(ownerOfTab.get(), owner.get())) {
       if (!login) this.announce();

@@ -49,8 +49,8 @@ const isChinese = (text = '') => /[一-鿿]/.test(text);
 const isWords = (text: string) => text.trim() !== '' && !/^\s*([{[]|<[!a-z])/i.test(text);
 
 /**
- * Whether the outcome of a request is unknown, because no answer came. If the current tap has only sent read requests,
- * the server has changed nothing, so the result is false.
+ * Whether the server may have changed something although no answer came. False if the current tap has only sent
+ * requests that read data.
  */
 export function isUnanswered(error: unknown): boolean {
   return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));
@@ -78,7 +78,10 @@ function isServerFault(reply: unknown, withoutCode = false): boolean {
   return code == null ? withoutCode : Math.abs(Number(code)) === 500;
 }
 
-/** Errors of broken connections have the field `isUnanswered`. It says whether the request had already been sent. */
+/**
+ * Errors of broken connections have the field `isUnanswered`. It is true if the server may have carried out the
+ * request, although no answer came.
+ */
 function isBrokenConnection(error: unknown): error is Error & { isUnanswered: unknown } {
   return error instanceof Error && 'isUnanswered' in error;
 }

@@ -26,7 +26,7 @@ export class EventBus {
 
   /**
    * Calls all handlers of the topic before it returns. An error in one handler doesn't stop the others. Each handler
-   * runs as a separate task, so it continues even if the publisher's page is closed.
+   * runs as a separate task, so a handler continues even if the page that called `publish` is closed.
    */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;

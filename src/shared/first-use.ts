@@ -2,23 +2,26 @@ import { appFile } from './app-file';
 import { cachedAnswer } from './timeouts';
 
 /**
- * Delays the setup of a package (booking or car) until its first use. So the app starts without loading the package and
- * the host app's callbacks.
+ * Sets up a feature package, such as booking, when it is first used. So the app starts faster, because it doesn't load
+ * the package at startup.
  */
 export abstract class FirstUse {
   private connected?: () => Promise<void>;
 
-  /** Sets the function that gives the host app's callbacks to the package. It replaces the former function. */
+  /** Sets the function that configures the package. It replaces the former function. */
   onFirstUse(connect: () => Promise<void>): void {
     this.connected = cachedAnswer(connect);
   }
 
-  /** Resolves when the package is configured, or at once if the host app has set no function for this. */
+  /** Resolves when the package is configured, or at once if `onFirstUse` was never called. */
   ready(): Promise<void> {
     return appFile(this.prepare);
   }
 
-  /** Like `ready`, but for a setup in advance, when no user is waiting. After a failure, the next call tries again. */
+  /**
+   * Like `ready`, but for a setup in advance, when no user is waiting. A failure never reloads the app, and the next
+   * call tries again.
+   */
   readonly prepare = async (): Promise<void> => {
     await this.connected?.();
   };

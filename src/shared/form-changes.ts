@@ -2,8 +2,8 @@ import { isUnanswered } from './error-text';
 
 /**
  * Finds the values that the user has changed in a form. Only these are sent, because the others may have changed on the
- * server since the form was opened. Fields that belong together, such as a city's name and code, are one value of the
- * form.
+ * server since the form was opened. Put fields that must be sent together, such as a city's name and code, into one
+ * value of the form.
  */
 export class FormChanges<T extends object> {
   /** The values on the server, as far as the app knows them. */

@@ -1,4 +1,7 @@
-/** Callbacks that the host app gives to a package (pay or car). All callbacks are undefined at first. */
+/**
+ * Functions of the main app that a feature package, pay or car, can call. All are undefined until `configure` is
+ * called.
+ */
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 
@@ -7,7 +10,10 @@ export abstract class HostHooks<Hooks> {
     this.hooks = { ...hooks };
   }
 
-  /** Returns a function that calls the callback `name`. The callback may be set later, but before the call. */
+  /**
+   * Returns a function that calls the callback `name`. The callback is looked up at each call, so it can also be set
+   * later.
+   */
   protected hook<Name extends keyof Hooks & string>(name: Name): Hooks[Name] {
     return (async (...args: unknown[]) => {
       const hook = this.hooks[name];

@@ -8,8 +8,8 @@ import { newLoginCheck } from './work';
  *       return this.search(() => this.places.query(text), (hits) => (this.hits = hits));
  *     }
  *
- * `show` is only called if no newer load has started and the login is still the same. The promise resolves with whether
- * `show` was called, and only rejects if the newest load fails.
+ * `show` is only called if no newer load has started and the login is still the same. The promise resolves with true if
+ * `show` was called, and otherwise with false. It only rejects if the newest load fails.
  */
 export function latest(): <T>(load: () => Promise<T>, show: (answer: T) => void) => Promise<boolean> {
   let newest = 0;

@@ -5,7 +5,7 @@ import { onTimeout, timeoutError } from './timeouts';
 import { runToEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
-  /** Whether the page shows an answer as empty. It always does for null, undefined and an empty list. */
+  /** Whether the page says that there is no data. It always does for null, undefined and an empty list. */
   isEmpty?: (value: T) => boolean;
   /** Whether null items in a list have a meaning. By default they are removed, because they could break the page. */
   hasGaps?: boolean;
@@ -23,9 +23,9 @@ export interface LoadedRecordOptions<T> {
  *     @if (order.value; as order) { … }
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
- * The methods never reject: a failure stands in `error`, and the old value stays on the screen. It is only removed
- * after an order, a payment or the like, because it may be outdated. A load without an answer fails after a timeout,
- * but a late answer is still shown. If two loads overlap, the newer one wins.
+ * The methods never reject. If a load fails, `error` has the reason, and the old value stays on the screen. The old
+ * value is only removed after an order, a payment or the like, because it may be outdated. A load without an answer
+ * fails after a timeout, but a late answer is still shown. If two loads overlap, only the newer one is shown.
  *
  * A load with several requests can keep their results in `arrived`, so that `retry()` only repeats the failed requests:
  *
@@ -37,7 +37,9 @@ export class LoadedRecord<T> {
   loading = false;
   /** Why the latest load failed, for `errorText`. Undefined if it didn't fail. */
   error: unknown;
-  /** Results that have arrived in a load that is still running or has failed. A page may already show them. */
+  /**
+   * For a load with several requests: the results that have already arrived. A page can show them before the load ends.
+   */
   arrived = {} as Partial<T>;
 
   private loaded = false;

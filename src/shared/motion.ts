@@ -3,15 +3,12 @@ export function wantsLessMotion(): boolean {
   return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
 
-/**
- * Milliseconds for the transition to another page. Until it ends, the pages ignore taps, although they already seem to
- * stand still after half of this time.
- */
+/** Milliseconds for the animation between two pages. The pages ignore taps until the animation ends. */
 export const pageTime = 400;
 
 /**
- * Milliseconds for the scroll methods of Ionic. 0 if the user wants less motion, because Ionic ignores this
- * setting. While Ionic scrolls, it undoes all other scrolling.
+ * Milliseconds to pass to Ionic's scroll methods. 0 if the device is set to reduce motion, because Ionic ignores this
+ * setting. While Ionic scrolls, other code can't scroll the same content.
  */
 export function scrollTime(): number {
   return wantsLessMotion() ? 0 : 300;

@@ -8,7 +8,9 @@ export function noteOutcome(): void {
   count++;
 }
 
-/** Tells a page whether its loaded data may be outdated, because the user has ordered, paid or the like since. */
+/**
+ * Remembers when a page has loaded its data. `isStale` is true if the user has ordered, paid or the like since then.
+ */
 export class Freshness {
   private known = count;
 

@@ -12,8 +12,10 @@ export interface PackageReply<Data> {
 
 /**
  * Base class of the HTTP clients of the app's feature packages: booking, pay and car. Callers use camelCase keys. A
- * null in a body becomes an empty object, so leave such keys out or send "". For HTTP 200 with an error code in the
- * body, the promise resolves, and `dataOf` throws the error. For an HTTP error status, the promise rejects.
+ * null in a body becomes an empty object, so leave such keys out or send "".
+ *
+ * The methods `$http…` reject for an HTTP error status. Some errors arrive with HTTP 200 and an error code in the body.
+ * Then these methods resolve, and `dataOf` throws the error.
  */
 export abstract class PackageClient<Options = void> extends ServerClient<Options> {
   abstract override getBaseData(options?: Options): Promise<BaseData>;
@@ -60,8 +62,8 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
   handleData<Data>(data: Data): PackageReply<Data> {
     const { code, message } = (data ?? {}) as { code?: number | string; message?: string };
     if (!code) return { code: 200, msg: '', data };
-    // An expired token may be the reason, so get a new one for the next request. If that fails, the next request
-    // reports it.
+    // The token may have expired, so get a new one for the next request. Ignore a failure here, because the next
+    // request fails with the same error.
     this.getBaseData().catch(() => {});
     return { code, msg: message || '', data };
   }
@@ -73,8 +75,8 @@ export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
 }
 
 /**
- * Throws if the reply to an order, a refund or the like is empty. The real answer was lost then, and nobody knows
- * whether the order was carried out.
+ * Throws if the reply to an order, a refund or the like is empty, because the server may or may not have carried out
+ * the order.
  */
 export function recordOf<Data>(reply: Data): NonNullable<Data> {
   if (reply == null) throw Object.assign(new Refusal('', ''), { isUnanswered: true });

@@ -32,11 +32,12 @@ export interface PagedListOptions {
  *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The methods never reject: a failure stands in `error`, and the old items stay on the screen. They are only removed
- * after an order, a payment or the like, because they may be outdated. An item that can't be loaded leaves a gap, which
- * `<list-gap>` and `<list-end>` show. After an empty page, for example because of a filter, the next page is loaded at
- * once, so the list is only empty if there are no more pages. An item that moves to the next page between two requests
- * is shown once.
+ * The methods never reject. If a load fails, `error` has the reason, and the old items stay on the screen. The old
+ * items are only removed after an order, a payment or the like, because they may be outdated.
+ *
+ * - An item that can't be loaded leaves a gap. `<list-gap>` and `<list-end>` show the gaps.
+ * - If a page is empty, for example because of a filter, the next page is loaded at once.
+ * - An item that the server sends on two pages is shown once.
  */
 export class PagedList<T> {
   items: T[] = [];
@@ -101,8 +102,8 @@ export class PagedList<T> {
   }
 
   /**
-   * The item as it is in the list now. The list may have been loaded again since the user tapped the item, so write the
-   * result of the tap into this object.
+   * Finds the item in the current list. If the list was loaded again after a tap on the item, the page no longer shows
+   * the tapped object. So write the result of the tap into the returned object.
    */
   current(item: T): T | undefined {
     return this.items.find((each) => idOf(each) === idOf(item));
@@ -170,8 +171,9 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // New items on the server push old ones onto the next page, so a few duplicates are normal. More duplicates
-          // than items mean that the service ignores the page number, so loading stops.
+          // New items on the server push old ones onto the next page, so a few duplicates are normal. If there are more
+          // duplicates than items, the service ignores the page number and always sends the same page, so loading
+          // stops.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
@@ -260,7 +262,7 @@ export function numberedPages<T>(
   return get(1, 0);
 }
 
-/** The part of a model store's pager that `pagerPages` needs. */
+/** The part of `Pager` that `pagerPages` needs. A `Pager` is one page of search results: `models.notice.find(…)`. */
 interface Pager<T> extends Iterable<T | null> {
   offset: number;
   /** Undefined on a plain list, which some servers send instead of a pager. */
@@ -269,9 +271,9 @@ interface Pager<T> extends Iterable<T | null> {
 }
 
 /**
- * The pages of a search in a model store. `convert` prepares each record for display, and returns undefined to leave
- * the record out; `offset` is the position of the page's first record. A record that can't be loaded or converted
- * leaves a gap.
+ * Converts search results, such as those of `models.notice.find(…)`, to the pages of a `PagedList`. `convert` prepares
+ * each record for display, and returns undefined to leave the record out; `offset` is the position of the page's first
+ * record. A record that can't be loaded or converted leaves a gap.
  */
 export async function pagerPages<T, R = T>(
   search: Promise<Pager<T> | undefined>,

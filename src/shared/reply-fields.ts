@@ -4,9 +4,9 @@
  */
 
 /**
- * Names of fields with a list, and of remote operations that return a list. Null becomes an empty list there. Leave out
- * fields in which null has a meaning. For example, null in the seat classes of a travel policy means that there is no
- * rule.
+ * Names of fields that hold a list, and of remote operations that return a list. If the server sends null for one of
+ * these names, the app gets an empty list. Don't add fields in which null has a meaning. For example, null in the seat
+ * classes of a travel policy means that there is no rule.
  */
 const lists = new Set(
   [

@@ -28,8 +28,8 @@ export interface BaseData {
 /**
  * What a request does on the server, which decides whether it may be repeated:
  * - `looks`: only reads. It is sent a second time if no answer comes.
- * - `renews`: renews a token. It may be sent twice, too, but the second token may end the first one, so only the last
- *   answer counts.
+ * - `renews`: requests a new token. It is sent a second time, too. Then only the second answer is used, because the
+ *   second token may have replaced the first one.
  * - `changes`: changes something. It is sent only once, and not at all after the tap has timed out.
  */
 type Effect = 'looks' | 'renews' | 'changes';
@@ -97,8 +97,8 @@ class ServerFault extends Error {
 }
 
 /**
- * A read request, with its second try. The first answer ends both tries. If the same request is made again after a
- * timeout, the old tries are aborted.
+ * A read request that is sent a second time if no answer comes. The first answer ends both tries. If the user repeats a
+ * request that has timed out, the tries of the old request are aborted.
  */
 class ReadRequest {
   private static readonly open = new Set<ReadRequest>();

@@ -77,7 +77,7 @@ export class WebStorage extends StorageAbstract {
   }
 }
 
-/** The stores behind the keys of `stored-key.ts`. */
+/** The places where `stored-key.ts` keeps its values: memory, `localStorage` and `sessionStorage`. */
 export class StorageService {
   readonly global = new MemStorage();
   readonly local = new WebStorage(() => localStorage);

@@ -15,8 +15,8 @@ export type Store = keyof StorageService;
 export type Life = 'device' | 'person' | 'company';
 
 /**
- * For keys that the next start needs, such as the login: `set` throws if the phone's storage is full. Other keys are
- * then kept in memory until the app is reloaded.
+ * With 'or fail', `set` throws if the phone's storage is full. Use this for values that the next start of the app
+ * needs, such as the login. Without 'or fail', the value is then kept in memory until the app is reloaded.
  */
 type Need = 'or fail';
 
@@ -71,8 +71,8 @@ export function storedText<T extends string = string>(name: string, life: Life, 
 }
 
 /**
- * The keys to remove when the person or the company changes, for each store. This list is stored too, because the code
- * that declares a key may not be loaded yet at that time.
+ * For each store, the keys to remove when the person or the company changes. This list is stored, too, because the file
+ * that declares a key may not be loaded yet when the user changes.
  */
 const endingKeys: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
 const listed = 'mortal_keys';
@@ -91,7 +91,7 @@ function keeper(
   if (ends) endingKeys[store][name] = life;
   return (write) => {
     const place = stores[store];
-    // The running code belongs to a former login, so its data is not stored.
+    // The running code was cancelled, or was started under a former login, so its data must not be stored.
     if (ends && Work.current?.isDropped) return;
     try {
       if (ends && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
@@ -111,7 +111,9 @@ function keeper(
   };
 }
 
-/** Removes the keys that belong to the company. For `person`, also those that belong to the person. */
+/**
+ * Removes the keys with the lifetime `company`. If `end` is `person`, also removes the keys with the lifetime `person`.
+ */
 export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
   for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {

@@ -89,9 +89,9 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 }
 
 /**
- * Calls `giveUp` after the timeout, unless the user has left the page. Without a network connection the timeout is one
- * second. Returns a function that cancels the timeout. The request stays open, because the phone may soon be online
- * again.
+ * Calls `giveUp` after the usual timeout, or after one second if the phone is offline. Does nothing if the user has
+ * closed the page. The request isn't aborted, because its answer may still arrive. Returns a function that cancels the
+ * timeout.
  */
 export function onTimeout(giveUp: () => void): () => void {
   const zone = Zone.current;

@@ -1,11 +1,9 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/**
- * The place, usually a page, in which a `Work` runs. A `Work` is the code that a tap or a lifecycle hook has started.
- */
+/** The page on which a task was started. A task, or `Work`, is the code that a tap or a lifecycle hook has started. */
 export interface Workplace {
-  /** Whether the page was closed, and not just covered by another page. */
+  /** Whether the page was closed. A page that lies under another page isn't closed. */
   readonly isGone: boolean;
   /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
   readonly isInBackground?: boolean;
@@ -17,7 +15,10 @@ const key = 'work';
 const endKey = 'work to its end';
 const preparationKey = 'preparation';
 
-/** Stands for the current user and company. Every login, logout and change of company replaces this object. */
+/**
+ * Stands for the current user and company. Every login, logout and change of company replaces this object. Each task
+ * keeps the object with which it began, and so notices that its login has ended.
+ */
 let user: object = {};
 
 /** State that a task shares with everything it starts: the login and the timeout. */
@@ -26,8 +27,8 @@ export interface WorkContext {
   /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
   pauses: number;
   /**
-   * The timeouts of a `Tap`, and of other `Tap`s that its task runs. Only the last timeout counts. Every server answer
-   * restarts it.
+   * The timeouts of the running `Tap`s: a `Tap` can start another one. Only the timeout that was added last is running.
+   * Every server answer restarts it.
    */
   readonly timers: { restart(): void }[];
 }
@@ -45,15 +46,18 @@ enum Step {
    * server.
    */
   GIVEN_UP,
-  /** The user has left to check the outcome on another page. So the task may open nothing more. */
+  /**
+   * The user has opened another page to check the result, such as the list of orders. So the task may open nothing
+   * more.
+   */
   LEFT,
   /** The task is cancelled, usually by a later tap. So the task may show no messages and store nothing. */
   CANCELLED,
 }
 
 /**
- * A task of the user: one tap, or one lifecycle hook of a page, with everything that it starts and awaits. Once the
- * page is closed or the login has ended, the task's code can't open, close or cover anything.
+ * A task: the code that one tap, or one lifecycle hook of a page, has started, with everything that this code awaits.
+ * After the page is closed or the login has ended, the task can no longer open or close pages and dialogs.
  */
 export class Work {
   private step = Step.BEGUN;
@@ -72,8 +76,8 @@ export class Work {
   hasSent = false;
 
   /**
-   * `from` is the page on which the task began, `place` the page to which it belongs now. When the task closes its own
-   * page, `place` becomes the page that appears.
+   * `from` is the page on which the task began. `place` is the page whose closing stops the task. At first, this is the
+   * same page. If the task closes its own page and continues, `place` becomes the page that appears.
    */
   constructor(
     public place: Workplace | undefined,
@@ -82,7 +86,7 @@ export class Work {
     readonly control?: Element,
   ) {}
 
-  /** The task to which the running code belongs. Undefined if the app acts by itself, for example on a push message. */
+  /** The task that has started the running code. Undefined if the app acts by itself, for example on a push message. */
   static get current(): Work | undefined {
     return Zone.current.get(key);
   }
@@ -91,7 +95,10 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether the task was cancelled or its login has ended. Then not even its results are stored. */
+  /**
+   * Whether the task was cancelled, or the login has ended since the task began. Then the task may not even store its
+   * results.
+   */
   get isDropped(): boolean {
     return this.isCancelled || this.context.user !== user;
   }
@@ -102,8 +109,8 @@ export class Work {
   }
 
   /**
-   * Whether the user has ordered, paid or the like since they stopped waiting for this task. Its error message would
-   * now seem to be about the newer action.
+   * Whether the user has stopped waiting for this task, and has then ordered or paid something else. An error message
+   * of this task would seem to be about the newer order.
    */
   private get hasNewerAction(): boolean {
     return !!this.sinceLeft?.isStale || !!this.outer?.hasNewerAction;
@@ -186,9 +193,9 @@ interface Opening {
 const openings = new WeakMap<Workplace, Opening>();
 
 /**
- * Registers that the current task is opening a page or overlay, until the promise `settled` ends. If the user taps
- * something else before that, `giveUp` is called, so only the last tap opens something. For a link or notification,
- * `from` is the page on the screen.
+ * Call this when the current task begins to open a page or overlay. `settled` must resolve when the opening has ended.
+ * If the user taps something else earlier, `giveUp` is called, so only the last tap opens something. For a link or
+ * notification, `from` is the page on the screen.
  */
 export function registerOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
@@ -210,7 +217,7 @@ export function cancelOthers(from = Work.current?.from): void {
   if (other && other.context !== Work.current?.context && !other.isCancelled && !other.isOpen) other.cancel();
 }
 
-/** Runs code outside the current `Work`. For connections, listeners and timers that outlive the user's task. */
+/** Runs code that must continue after the user has closed the page, such as a connection, a listener or a timer. */
 export function runDetached<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
@@ -225,8 +232,8 @@ export class LoginEnded extends Error {
 }
 
 /**
- * Thrown in place of sending a request after the tap has timed out or failed. The outcome of the earlier requests is
- * unknown, so this error counts as unanswered.
+ * Thrown if a task wants to change something on a server after the task has timed out or failed. The request isn't
+ * sent. `isUnanswered` is true because earlier requests of the task may have changed something.
  */
 export class GivenUp extends Error {
   readonly isUnanswered = true;
@@ -238,7 +245,7 @@ export class GivenUp extends Error {
 
 /**
  * Throws `GivenUp` if the current tap has timed out or failed. Call this just before you change something on a server.
- * From then on, the tap's outcome is unknown if no answer comes.
+ * If no answer comes, the app then knows that the server may have changed something.
  */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();

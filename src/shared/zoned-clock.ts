@@ -30,7 +30,8 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // A copy of another date already holds the time in the date's zone, and so does a text without a time zone.
+      // A copy of another date, and a text without a time zone, already have the local time of the date's zone. For all
+      // other values, the zone's offset is added below.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
@@ -57,7 +58,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
       const zone = this.$x.zone!;
       return shown - offsetAt(zone, shown - offsetAt(zone, shown));
     },
-    // dayjs passes an argument when it needs the time in the date's zone.
+    // dayjs itself passes an argument when it needs the local time of the date's zone, and not the moment.
     toDate(this: Inner, type?: string) {
       return type ? new Date(this.$d) : toDate.call(this);
     },

@@ -46,7 +46,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options, 'looks');
   }
 
-  /** A POST that requests a new token. It may be sent twice, and only the last answer counts. */
+  /** A POST that requests a new token. It may be sent twice, and only the answer to the second request is then used. */
   renew<T>(path: UrlPath, body: unknown): Promise<T> {
     return this.send('POST', path, body, undefined, 'renews');
   }

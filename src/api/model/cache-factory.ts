@@ -33,7 +33,7 @@ export class Cache<V = unknown> {
   }
 }
 
-/** Creates the caches of the model stores, and finds them by name. */
+/** Creates the caches for the records of the servers, and finds a cache by its name. */
 @Injectable({ providedIn: 'root' })
 export class CacheFactory {
   private readonly caches = new Map<string, Cache>();

@@ -1,9 +1,6 @@
 import { v1 } from 'uuid';
 
-/**
- * The type of a stored field. The servers create their table columns from this type. The app itself doesn't convert any
- * value by it.
- */
+/** The type of a field's column in the servers' database. The app doesn't use it to check or convert values. */
 export interface FieldType {
   readonly type: string;
   /** The length, the precision, or the type of the list's items. */

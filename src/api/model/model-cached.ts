@@ -43,7 +43,8 @@ export interface Found {
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
   /**
-   * For each object, the number of the request whose answer the object shows. Answers to earlier requests are ignored.
+   * For each object, the number of the request whose answer was last written into the object. Answers to requests with
+   * a lower number are ignored.
    */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
@@ -78,9 +79,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * Returns the object without waiting for the objects that it refers to. References are loaded with this method.
-   * Otherwise, one object would wait for a long chain of others, and objects that refer to each other would wait
-   * forever.
+   * Returns the object before the objects that it refers to are loaded. Use this to load referenced objects. With
+   * `get`, two objects that refer to each other would wait for each other forever.
    */
   async getWithoutReferences(id: string | null | undefined): Promise<T | null> {
     if (!id) return null;
@@ -88,15 +88,16 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.withoutReferences.get(lookup);
     if (!arriving) return (await whole) ?? null;
-    // If only the references can't be loaded, the error is ignored here. Callers of `get` see it.
+    // The object may arrive although its references can't be loaded. Ignore that error here: only callers of `get` need
+    // the references.
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
   }
 
   /**
-   * The cached object or its running lookup. A lookup may never end, so callers don't share it any more after half of
-   * the usual timeout. If a page times out and the user tries again, the page gets a new lookup.
+   * The cached object, or the promise of a running request for it. A request may never be answered, so it is only
+   * shared for ten seconds. If the user tries again later, a new request is sent.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -142,7 +143,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
     this.noteSave(object, withTimeout(reply).then(ended, ended));
     const target = await reply;
-    // This reply is late: a second save has already created the object.
+    // Ignore this late reply, because a second save has already created the object.
     if (!object.$created) return object;
     object.target = target;
     object.$created = undefined;
@@ -282,8 +283,8 @@ const ended = () => {};
 /** Writes the server's answer into the object. `unsure` is the value that `$isUnsure` had when the request was sent. */
 function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // Another save has begun since this request was sent, so the server may soon hold other values. Keep all changes,
-  // even those that equal this answer.
+  // Another save has begun since this request was sent, so the server may soon hold other values than this answer. Keep
+  // all unsaved changes, even those that equal this answer.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);

@@ -77,7 +77,7 @@ export abstract class ModelObject {
   $created?: boolean;
   /**
    * Set while a save is running, because it is unclear whether the server already holds the new values. Each save sets
-   * an object of its own, so that an older answer can't end this state.
+   * a new object, so that the answer to an older request can't reset this field.
    */
   $isUnsure?: object;
 
@@ -112,7 +112,7 @@ export abstract class ModelObject {
 
   private async saveParent(link: string): Promise<void> {
     const held = this.$parents[link];
-    // The object itself is already saved. If the store has no copy of the parent, save this one.
+    // Save the parent object that all pages share. If it can't be loaded, save the copy that this object holds.
     const stored = held.$model.get(idOf(held) ?? idOf(this), { notRetChild: true });
     const parent = (await stored.catch(() => null)) ?? held;
     if (parent !== held && hasEntries(held.$fields)) parent.$fields = { ...parent.$fields, ...held.$fields };

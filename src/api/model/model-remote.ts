@@ -6,12 +6,14 @@ import { type Found, type GetOptions, ModelCached, type Query } from './model-ca
 import { idOf, type ModelClass, type ModelObject, type Values } from './model-object';
 
 /**
- * The server module of a store, and the module's operations for get, find, create, update and delete, in this order.
- * The first two only read.
+ * The server module that stores the records of a class. `funcs` names the module's operations for get, find, create,
+ * update and delete, in this order. The first two only read.
  */
 export interface RemoteEntity {
   modname: string;
-  /** The names of the module's operations. Null stands for a missing one. Missing ones at the end can be left out. */
+  /**
+   * Null stands for an operation that the module doesn't have. At the end of the list, such operations can be left out.
+   */
   funcs: readonly (string | null)[];
 }
 

@@ -156,7 +156,8 @@ describe('a stored object', () => {
     };
     book.title = 'Persuasion';
     const first = book.save();
-    // The server may already hold the new title, so the old title counts as a change.
+    // The first save has no answer yet, and the server may already hold "Persuasion". So the second save must send
+    // "Emma", although the app last loaded this title.
     book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);
@@ -205,7 +206,7 @@ describe('a stored object', () => {
     ['a later reload', () => book.reload()],
     ['a save', () => Object.assign(book, { title: 'Persuasion' }).save()],
   ])('keeps the values of %s if an older reload is answered after it', async (_, overtake) => {
-    // The earlier reload already has the book, and still waits for its shelf.
+    // The reload below gets the book at once, but then waits for the shelf to which the book refers.
     Object.assign(server.records['Book']['b'], { kind: 1, shelfId: 's2' });
     let answer = () => {};
     server.before = async () => {

@@ -7,7 +7,7 @@ export interface ModelSlots {}
 
 export type SlotName = keyof ModelSlots;
 
-/** A placeholder for a store. Decorators can use it before the store exists. */
+/** Stands in for a store, and passes every call on to it. So decorators can refer to a store that is created later. */
 export type ModelSlot<T extends ModelObject = ModelObject> = ModelCached<T> & {
   setTarget(store: ModelCached<T>): void;
 };

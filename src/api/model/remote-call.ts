@@ -16,8 +16,8 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the method has a body,
- * this body only runs for stores without a server.
+ * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the method has a body, the
+ * body only runs for classes whose records aren't on a server.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
@@ -26,14 +26,15 @@ export function RemoteCall(): MemberDecorator {
 /** A `RemoteCall` that only reads, so it is sent a second time if no answer comes. */
 export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
-    // `$name` isn't set yet when decorators run, so the method is registered here.
+    // Registers the method as one that only reads. The decorator can't do this earlier, because `$name` isn't set yet
+    // then.
     onlyLook('model', [`${type.$name}.${name}`]);
     return API.module('model').call(type.$name, name, id, args);
   });
 }
 
 // Nothing in the app uses this yet.
-/** A method that only runs for stores without a server. */
+/** A method that throws an error if the records of its class are on a server. */
 export function LocalCall(): MemberDecorator {
   return replaceBody(() => {
     throw ERR.PERMISSION_DENY('LocalCall can not be called by RemoteModel');

@@ -60,15 +60,18 @@ type FieldsOf<T> = {
   ]: T[K];
 };
 
-/** The base class for a class with `TableExtends`. It adds the types of the parent's fields. */
+/**
+ * Returns the base class for a class with the decorator `TableExtends`. So TypeScript also knows the parent's fields.
+ */
 export function KindOf<P extends ModelObject, B extends typeof ModelObject = typeof ModelObject>(base?: B) {
   return (base ?? ModelObject) as unknown as Omit<B, 'prototype'> &
     (new (target?: Values) => InstanceType<B> & FieldsOf<P>);
 }
 
 /**
- * Sets the class's entry in `ModelRegistry`, and its table as "schema.Table". Both names must be literal, because
- * production builds shorten class names. `className` is only needed if the class is named differently from the table.
+ * Connects a class with its entry in `ModelRegistry`, and with its table, such as "library.Shelf". `className` is only
+ * needed if the class and the table have different names. Pass all names as literal texts, because production builds
+ * shorten class names.
  */
 export function Table(slot: ModelSlot, declaredName: string, className?: string): ClassDecorator {
   return (type) => {
@@ -106,9 +109,9 @@ export function TableIndex(fields: string | string[], options: { unique?: boolea
 }
 
 /**
- * For a class whose records extend those of `parent`, with the same ids. With `typeField`, the class is the subtype of
- * all parent records in which this field has one of the `values`. Put this decorator above `Table`, and derive the
- * class from `KindOf`.
+ * For a class that adds fields to the class `parent`. The two records of an object have the same id. With `typeField`,
+ * this class is used for all parent records in which this field has one of the `values`. Put this decorator above
+ * `Table`, and derive the class from `KindOf`.
  */
 export function TableExtends(
   parent: ModelClass,

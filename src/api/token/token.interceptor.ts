@@ -34,8 +34,8 @@ export class NoopInterceptorService implements HttpInterceptor {
       catchError((error) => {
         // With a 401, the server has not carried out the request, so even an order or a payment can be sent again.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
-        // The server has answered, so restart the tap's timeout. Otherwise, the wait for the new token could look like
-        // an order without an answer.
+        // The server has answered, so restart the tap's timeout. Otherwise, the tap could time out while the app waits
+        // for the new token, and the user would be told that the result of an order is unknown.
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {

@@ -152,7 +152,7 @@ describe('ChengfanTokenService', () => {
     const answer = (to: TestRequest) =>
       status ? to.flush(body, { status, statusText: 'x' }) : to.error(new ProgressEvent('error'));
     answer(request);
-    // Failures that aren't refusals are tried a second time.
+    // After a failure that isn't a refusal, the request is sent a second time.
     await vi.advanceTimersByTimeAsync(0);
     server.match('./cloud-auth/login').forEach(answer);
     const { error } = (await login) as { error: unknown };

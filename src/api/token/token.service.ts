@@ -11,7 +11,7 @@ import { digest } from '../digest';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
-/** The answer of the token service. Its other fields are stored, too. */
+/** The answer of the token service. The app stores the whole answer, also the fields that are not listed here. */
 export interface TokenRecord {
   token: string;
   tokenExpiredAt: string | number;
@@ -36,7 +36,7 @@ export interface TokenCredentials {
 
 export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 
-/** Milliseconds for which a token must still be valid, or else it is refreshed. */
+/** A token is refreshed if it expires within this number of milliseconds. */
 const margin = 300_000;
 
 /**
@@ -80,8 +80,8 @@ export class ChengfanTokenService extends ServerClient {
   }
 
   /**
-   * Returns a new token after a service has refused this one, even if it should still be valid. Requests that were
-   * refused with the same token share the new one.
+   * Returns a new token after a service has refused the token `refused`. Requests that were refused with the same token
+   * share the new one.
    */
   async inPlaceOf(refused: string): Promise<string | undefined> {
     if (storedToken.get()?.token === refused) storedToken.remove();
@@ -131,13 +131,13 @@ export class ChengfanTokenService extends ServerClient {
    */
   private async post(path: string, body: object): Promise<TokenRecord> {
     const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
-    // Other requests wait for this token. The shorter timeout makes them fail before the user's own timeout ends.
+    // A tap's requests wait for this token. So this timeout is shorter than the tap's: the requests fail before the tap
+    // times out.
     const reply = await withTimeout(asked, answerTimeout - retryAfter).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;
-    // Some errors arrive with HTTP 200. Codes from 500 to 599, also negative ones, are faults of the service and not
-    // refusals.
+    // Some errors arrive with HTTP 200. A code such as 500 or -500 means a fault of the service, and not a refusal.
     throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));
   }
 }
