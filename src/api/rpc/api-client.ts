@@ -180,7 +180,10 @@ export class APIClient {
     this.I.path = path;
   }
 
-  /** Connects if necessary. Resolves when the server has checked the login, whatever the result. */
+  /**
+   * Connects if necessary. Resolves when the server has accepted or refused the login. Rejects if no login is stored,
+   * unless the app is already connected.
+   */
   connect(): Promise<void> {
     return this.#connector.connect();
   }

@@ -36,7 +36,10 @@ interface Client {
   onInvalidAddress(error: unknown): void;
 }
 
-/** The attempts to connect, until one of them succeeds. Then a new object is created for the next connection. */
+/**
+ * What the connector remembers about its attempts to connect. Once the app is connected, or the address has turned out
+ * to be invalid, a new object is created for the next connection.
+ */
 class Attempts {
   /** Whether the last connection was lost, or an attempt has failed since. */
   hasFailed = false;
@@ -46,7 +49,10 @@ class Attempts {
   loginCheckFailedAt = 0;
   /** Resolves `result`, or rejects it if there is an error. */
   settle!: (error?: unknown) => void;
-  /** Resolves when the app is connected with a login. Rejects when it is connected without one. */
+  /**
+   * Resolves when the server has accepted or refused the login. Rejects if that isn't possible: no login is stored, the
+   * server still can't check the login after 50 s, or the address is invalid.
+   */
   readonly result = new Promise<void>((resolve, reject) => {
     this.settle = (error) => (error ? reject(error) : resolve());
   });
@@ -62,23 +68,26 @@ class Attempts {
  *
  *     closed → opening → authenticating → connected
  *
- * If the main socket ends in one of them, the state is `pausing` until the next main socket is opened. Requests that
- * wait for an answer then fail. The connector doesn't repeat them: their callers decide that.
+ * If the main socket fails, whatever the state, the next state is `pausing`, until a new main socket is opened.
+ * Requests that wait for an answer then fail. The connector doesn't repeat them: their callers decide that.
  *
  * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
  * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
- * If the main socket ends before that, the competing one is closed, too, because a new main socket is opened anyway.
+ * If the main socket fails first, the competing one is closed, too, because a new main socket is opened anyway.
  *
- * On each new socket, the server first sends a greeting. If no greeting comes while a user waits, on a slow network:
+ * On each new socket, the server first sends a greeting. The app closes a socket that gets no greeting within 15 s.
+ * After a failure, this limit is 30 s, because the server may be slow. If a user waits on a slow network, and no
+ * greeting comes:
  *
  *      0 s  The main socket is opened.
  *      5 s  A competing socket is opened.
  *     10 s  A new competing socket replaces the first one.
- *     15 s  The user's request fails, and both sockets are closed.
- *     16 s  A new main socket is opened. After a failure, the server has 30 s for the greeting instead of 15 s.
+ *     15 s  The main socket has reached its limit, so both sockets are closed. The user's request fails.
+ *     16 s  A new main socket is opened. Its limit is 30 s.
  *
- * On a fast network, a silent main socket probably hangs. So both sockets are already closed after 5 to 8 s, and a new
- * main socket is opened at once. That one stays for at least 20 s, in case the server is slow (see `HangingSockets`).
+ * On a fast network, a silent main socket probably hangs. So after 5 s, the app also tests the network, which takes up
+ * to 2.5 s. If the network is fast, the app closes both sockets, and opens a new main socket at once. If that one is
+ * silent, too, the app only tests the network after 20 s, in case the server is slow (see `HangingSockets`).
  *
  * If the app is connected, but nothing arrives while a request is open:
  *
@@ -106,8 +115,11 @@ export class Connector {
   }
 
   /**
-   * Opens a connection if there is none. Resolves when the app is connected, and fails after a timeout. While the app
-   * connects, this also rejects if nobody is logged in.
+   * Opens a connection if there is none, and waits until the server has checked the login. Rejects after a timeout, or
+   * if no login is stored.
+   *
+   * If the app is already connected without a login, this resolves. So callers that need a login also request a module,
+   * such as `staff`, which the server refuses without a login.
    */
   connect(): Promise<void> {
     if (this.shared.connected) return Promise.resolve();
@@ -122,33 +134,37 @@ export class Connector {
     if (this.shared.connected) return;
     // `Work.current` is set while code runs for a tap or a page, and not for the app's own regular requests.
     const isForUser = !!Work.current;
-    // All pages share the connection, so it must not belong to the tap or page that opens it.
+    // All pages share the connection. Without `runDetached`, the app would handle all later server events as code of
+    // this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
       // Every request ends the current pause, but only a user's request makes the later pauses short again. The app
-      // repeats its own requests, so the pauses would never get long during an outage.
+      // repeats its own requests: if they did this, too, the pauses would never get long during an outage.
       if (isForUser) this.#speedUp();
     });
   }
 
   /** Closes the connection without a retry. */
   close(): void {
-    this.#switchTo(closed);
+    this.#giveUpMainSocket(closed);
   }
 
   /**
-   * Whether earlier requests may have failed, so that pages have to reload: the last connection was lost, or it took
-   * long to connect, or a competing socket replaces an old connection. Only valid while `authenticate` runs.
+   * Whether earlier requests may have failed, so that pages have to reload. Only valid while `authenticate` runs,
+   * because `#endAttempts()` then resets `hasFailed`.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
+    // `startedAt` is long ago in two cases: it took long to connect, or a competing socket replaces the main socket of
+    // an existing connection. The new state then keeps the `startedAt` of that connection.
     return this.#attempts.hasFailed || (!!state.socket && Date.now() - state.startedAt > silenceTimeout);
   }
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
-    // changed: phones also send it when the app starts.
+    // A socket that is being opened is lost with its network. `end()` changes the state to `pausing` at once, so the
+    // code below can open the next socket. The event `online` doesn't prove that the network has changed: phones also
+    // send it when the app starts.
     if (!shared.connected && (type === 'offline' || type === 'change')) shared.state.socket?.end();
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
@@ -199,6 +215,7 @@ export class Connector {
     state.competing = this.#openSocket();
     state.lastOpenedAt = now;
     this.#competeLater();
+    // The main socket is overdue after 5 s or 20 s, see `HangingSockets`.
     if (this.#hangingSockets.isOverdue(state.startedAt)) void this.#replaceIfNetworkIsFast(state);
   }
 
@@ -236,18 +253,19 @@ export class Connector {
       void this.#endIfUnused(socket);
       return socket;
     } catch (error) {
-      this.#settle(error);
+      this.#endAttempts(error);
       this.client.onInvalidAddress(error);
       return undefined;
     }
   }
 
-  /** Ends a new socket if its greeting takes too long, or if the app isn't connected soon after the greeting. */
+  /** Ends a new socket if its greeting takes too long, or if the app isn't connected within 15 s after the greeting. */
   async #endIfUnused(socket: ServerSocket): Promise<void> {
+    // If the app is already connected, this is a competing socket. These are then the `Attempts` for the next
+    // connection, so `result` resolves when the app has switched to this socket.
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
-      // The login check has its own timeout.
       await withStepTimeout(result);
     } catch {
       // `result` also rejects when the app is connected without a login. The app then uses this socket, so it must stay
@@ -268,8 +286,9 @@ export class Connector {
   /** Called with the greeting, which contains the functions of the server, the `root`. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     const answered = () => this.#answeredFirst(socket, root);
-    // If the app is connected, this is a competing socket. The main socket waits for an answer, which takes a whole
-    // round trip, and a greeting takes only half of one. So wait for an answer here, too, to find the faster socket.
+    // If the app is connected, this is a competing socket, and the main socket still waits for the answer to a request.
+    // A greeting comes without a request, so the competing socket would win unfairly. So the server must first answer a
+    // probe there.
     if (this.shared.connected) sendProbe(root, answered);
     else answered();
   }
@@ -282,10 +301,10 @@ export class Connector {
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
-      // `#received()` has already closed the competing socket.
+      // `#received()` has already closed the competing socket, so only the state changes.
       shared.state = next;
     } else {
-      this.#switchTo(next);
+      this.#giveUpMainSocket(next);
       shared.listener.emit('beforeConnect');
     }
     this.#authenticate(next, root);
@@ -299,7 +318,8 @@ export class Connector {
       // The server may have just restarted. Closing the socket makes the app try again after a pause.
       if (isTemporary(error) && this.#mayRetryLogin()) return state.socket.end();
       this.#startUsing(state, signedRoot ?? root);
-      this.#settle(error);
+      // If no login is stored, `error` is set. Waiting calls of `connect()` then reject, although the app is connected.
+      this.#endAttempts(error);
       this.client.onConnected();
     };
     try {
@@ -310,8 +330,9 @@ export class Connector {
   }
 
   /**
-   * Called when the server couldn't check the login. Returns false if this has gone on for 50 s. Perhaps the server
-   * only fails for this login, so the app then goes on without it, and the user has to log in again.
+   * Called when the server couldn't check the login. Stores when this first happened, and returns false 50 s after
+   * that. Perhaps the server only fails for this login, so the app then goes on without it, and the user has to log in
+   * again.
    */
   #mayRetryLogin(): boolean {
     this.#attempts.loginCheckFailedAt ||= Date.now();
@@ -331,8 +352,8 @@ export class Connector {
     this.#hangingSockets.noteConnected(startedAt);
   }
 
-  /** Ends the attempts, and answers the callers of `connect()`. */
-  #settle(error: unknown): void {
+  /** Answers the callers of `connect()`, and starts new `Attempts` for the next connection. */
+  #endAttempts(error: unknown): void {
     this.#attempts.settle(error);
     this.#attempts = new Attempts();
   }
@@ -344,7 +365,7 @@ export class Connector {
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // If `#switchTo()` has closed the socket, the state has already changed, and no pause is needed.
+    // If `#giveUpMainSocket()` has closed the socket, the state has already changed, and no pause is needed.
     if (state.socket !== socket) return;
     const attempts = this.#attempts;
     attempts.hasFailed = true;
@@ -357,11 +378,15 @@ export class Connector {
       if (this.shared.state === pausing) this.#openMainSocket();
     };
     setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
-    this.#switchTo(pausing);
+    this.#giveUpMainSocket(pausing);
   }
 
-  /** Changes to the next state, and closes all sockets that it doesn't use. */
-  #switchTo(next: ConnectionState): void {
+  /**
+   * Gives up the main socket, if there is one: changes to the next state, calls `onClosed()` of the client, and closes
+   * all sockets that the next state doesn't use. Set `shared.state` directly if the main socket stays, or if there was
+   * none.
+   */
+  #giveUpMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();
     // Change the state first, so that `#ended()` doesn't start a pause for the sockets that are closed here.

@@ -4,8 +4,10 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 
 /**
  * Decides when the main socket is replaced if the server sends no greeting although the network is fast. The socket may
- * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, gives
- * the next one 20 s, the next one 5 s again, and so on. Once the server proves to be quick, the next socket has 5 s.
+ * hang, or the server may be slow. The app can't tell the two apart. So it replaces one main socket after 5 s, in case
+ * the socket hangs, and the next one after 20 s, in case the server is slow. If 20 s were not enough either, the
+ * sockets probably hang, so the next one has 5 s again, and so on. Once the server proves to be quick, the next one
+ * also has 5 s.
  */
 export class HangingSockets {
   /** When a main socket was replaced after 5 s. While this is set, the next one has 20 s. Otherwise 0. */
@@ -27,15 +29,16 @@ export class HangingSockets {
   }
 
   /**
-   * Called when the main socket has failed. A quick failure shows that the server is quick. One exception: right after
-   * a replacement, a slow server may refuse the new socket at once, so a failure in these 5 s shows nothing.
+   * Called when the main socket has failed. A quick failure usually shows that the server is quick. But soon after a
+   * replacement, it shows nothing: an overloaded server may be too slow to greet on one socket, and refuse the next one
+   * at once.
    */
   noteFailed(openedAt: number): void {
     if (isRecent(openedAt) && !isRecent(this.#replacedEarlyAt)) this.#replacedEarlyAt = 0;
   }
 }
 
-/** Sends two HTTP requests to the server. Resolves to false if they fail, or take longer than 2.5 seconds in all. */
+/** Whether the server answers an HTTP request within 2 s, and then a second one within 0.5 s. */
 export function isNetworkFast(path: string): Promise<boolean> {
   // The app's other HTTP requests may hang, too. A request without credentials doesn't share a connection with them.
   const ask = (timeout: number) => fetch(`${path}/info`, { credentials: 'omit', signal: AbortSignal.timeout(timeout) });

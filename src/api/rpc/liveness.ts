@@ -41,7 +41,8 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
-    // Stop the clock until the app sends something, so that a slow request only gets one probe.
+    // The connection works. If the clock went on, the app would send another probe every 5 s during a slow request.
+    // `noteSent()` starts the clock again.
     if (this.#probing) this.stop();
   }
 
@@ -57,7 +58,7 @@ export class Liveness {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
       this.connection.sendProbe();
     }
-    // Raises the silence, so that it reaches `competeAfter` after `timeout`. Then `#tick()` calls `compete()`.
+    // If nothing arrives, `#silence` now reaches `competeAfter` within `timeout`. Then `#tick()` calls `compete()`.
     this.#silence = Math.max(this.#silence, competeAfter - timeout);
     return this.#probing;
   }
