@@ -1,6 +1,6 @@
 import { type Spot } from './terrain';
 
-/** In degrees: the map's own coordinates minus satellite coordinates, which the hotel list uses. */
+/** The map's own coordinates minus the GPS coordinates, in degrees. The hotel list has GPS coordinates. */
 const shift: Spot = { lat: 0.0075, lng: 0.0125 };
 
 export const toSatellite = ({ lat, lng }: Spot): Spot => ({ lat: lat - shift.lat, lng: lng - shift.lng });

@@ -289,15 +289,15 @@ export function inPreparation<T>(task: () => T): T {
 }
 
 /**
- * Stops the timeout of the current tap until `done` settles. For things that may take long, such as a choice in a
- * dialog or an upload.
+ * Stops the timeout of the task that the current tap has started, until `done` settles. For things that may take long,
+ * such as a choice in a dialog or an upload.
  */
 export function pauseTimeout(done: Promise<unknown>): void {
-  const errand = Work.current?.context;
-  if (!errand) return;
+  const context = Work.current?.context;
+  if (!context) return;
   const pause = (change: number) => {
-    errand.pauses += change;
-    restartTimers(errand);
+    context.pauses += change;
+    restartTimers(context);
   };
   const resume = () => pause(-1);
   pause(1);
@@ -314,9 +314,9 @@ export function failIfLoginEnded(): void {
  * login has ended since.
  */
 export function newLoginCheck(): () => void {
-  const errand = Work.current?.context ?? newContext();
+  const context = Work.current?.context ?? newContext();
   return () => {
-    if (errand.user !== user) throw new LoginEnded();
+    if (context.user !== user) throw new LoginEnded();
   };
 }
 

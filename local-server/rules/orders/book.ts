@@ -93,7 +93,7 @@ export function mayRead({ db, staff }: Context, order: Order): boolean {
 
 export const ownersOf = ({ staffId, traveller }: Order): string[] => [staffId, traveller.id];
 
-/** Notifies the person who booked an order of the supplier's answer. */
+/** Tells the person who booked an order what the supplier has answered. */
 export function announce(db: Database, order: Order, news: string): void {
   const content = `<p>${escapeMarkup(`${titleOf(order)}（${order.traveller.name}）${news}。`)}</p>`;
   notify(db, [order.staffId], { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content });

@@ -36,7 +36,7 @@ function withChange(order: Order): [ticket: Order, change: Order] {
 function withRefund(order: Order): [ticket: Order, refund: Order] {
   const ticket = confirmed(order);
   const refund = refundOf(ticket, `${order.id}R`, order.flight && '个人原因（临时行程有变，选错时间等）');
-  // Orders that were booked together are also refunded together.
+  // Orders that were booked together are also refunded together, so their refunds share a booking number.
   return [
     { ...ticket, refundNo: refund.id },
     { ...refund, bookingNo: `${order.bookingNo}R` },

@@ -111,7 +111,10 @@ interface TravellerShare {
   expenditure: number;
 }
 
-/** A journey, stay or allowance of a trip, with the record from the table for its kind. */
+/**
+ * A journey, stay or allowance of a trip. `detail` has what all items have, `kind` the record from the table for
+ * journeys, stays or allowances.
+ */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };

@@ -35,7 +35,7 @@ class Server {
   opensSingly = false;
   /** Whether the server ignores requests for modules. A text is the name of the only module that it ignores. */
   busy: boolean | string = false;
-  /** The error for a module that the server doesn't have. */
+  /** The error with which the server refuses a module that is missing in `modules`. */
   refusal: object = ERR.NEED_LOGIN();
   /** The error with which the server answers each login. Null if it checks the login. */
   loginTrouble: object | null = null;

@@ -26,7 +26,7 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /** When the main socket was opened. If a competing socket replaces it, this time stays: the user has waited since. */
+  /** When the main socket was opened. If a competing socket replaces the main socket, this time stays the same. */
   startedAt: number;
 }
 
@@ -72,8 +72,10 @@ export class ClientState {
   }
 }
 
+/** Called when a module has been loaded, or can't be loaded. */
 export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
 
+/** A callback that waits until all requested modules are loaded. */
 export interface Waiter {
   (): void;
   fail?(error: unknown): void;

@@ -28,7 +28,7 @@ import {
 interface Client {
   /** Sends the stored login to the server. */
   authenticate: Authenticate;
-  /** Called when the server has accepted or refused the login. From then on, the app can send requests. */
+  /** Called when the app is connected, with or without a login. From then on, it can send requests. */
   onConnected(): void;
   /** Called when the connection has ended, or an attempt to connect has failed. */
   onClosed(): void;
@@ -50,8 +50,8 @@ class Attempts {
   /** Resolves `result`, or rejects it if there is an error. */
   settle!: (error?: unknown) => void;
   /**
-   * Resolves when the server has accepted or refused the login. Rejects if that isn't possible: no login is stored, the
-   * server still can't check the login after 50 s, or the address is invalid.
+   * Resolves when the server has accepted or refused the login. Rejects if the address is invalid. Also rejects when
+   * the app is connected, but no login was checked: none is stored, or the server couldn't check the login for 50 s.
    */
   readonly result = new Promise<void>((resolve, reject) => {
     this.settle = (error) => (error ? reject(error) : resolve());
@@ -87,7 +87,7 @@ class Attempts {
  *
  * On a fast network, a silent main socket probably hangs. So after 5 s, the app also tests the network, which takes up
  * to 2.5 s. If the network is fast, the app closes both sockets, and opens a new main socket at once. If that one is
- * silent, too, the app only tests the network after 20 s, in case the server is slow (see `HangingSockets`).
+ * silent, too, the app waits 20 s before it tests the network again, in case the server is slow (see `HangingSockets`).
  *
  * If the app is connected, but nothing arrives while a request is open:
  *
@@ -132,7 +132,7 @@ export class Connector {
   /** Opens a socket if there is none. This also ends a pause. */
   open(): void {
     if (this.shared.connected) return;
-    // `Work.current` is set while code runs for a tap or a page, and not for the app's own regular requests.
+    // `Work.current` is the tap or page that has started the running code. The app's own regular requests have none.
     const isForUser = !!Work.current;
     // All pages share the connection. Without `runDetached`, the app would handle all later server events as code of
     // this tap or page. Such code can't open anything once the page is closed.
@@ -150,8 +150,8 @@ export class Connector {
   }
 
   /**
-   * Whether earlier requests may have failed, so that pages have to reload. Only valid while `authenticate` runs,
-   * because `#endAttempts()` then resets `hasFailed`.
+   * Whether earlier requests may have failed, so that pages have to reload. Only valid while `authenticate` runs:
+   * afterwards, `#endAttempts()` resets `hasFailed`.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
@@ -227,7 +227,8 @@ export class Connector {
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
     const { lastOpenedAt } = state;
     if (!(await isNetworkFast(this.shared.path))) return;
-    // The server has greeted in the meantime, or a newer competing socket was opened, which starts its own check.
+    // Do nothing if the server has greeted in the meantime, or if a newer competing socket was opened: that one starts
+    // a test of its own.
     if (this.shared.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
     this.#hangingSockets.noteReplaced();
     this.#replaceMainSocket();
@@ -261,8 +262,8 @@ export class Connector {
 
   /** Ends a new socket if its greeting takes too long, or if the app isn't connected within 15 s after the greeting. */
   async #endIfUnused(socket: ServerSocket): Promise<void> {
-    // If the app is already connected, this is a competing socket. These are then the `Attempts` for the next
-    // connection, so `result` resolves when the app has switched to this socket.
+    // While the app is connected, `#attempts` is already for the next connection. A competing socket that is opened
+    // then becomes this next connection, so `result` settles when the app has switched to the socket.
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
@@ -283,7 +284,7 @@ export class Connector {
     state.competing?.end();
   }
 
-  /** Called with the greeting, which contains the functions of the server, the `root`. */
+  /** Called with the greeting. `root` has the functions that the server offers. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     const answered = () => this.#answeredFirst(socket, root);
     // If the app is connected, this is a competing socket, and the main socket still waits for the answer to a request.
@@ -297,7 +298,7 @@ export class Connector {
   #answeredFirst(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // The socket has ended in the meantime.
+    // Do nothing if the socket has ended in the meantime.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
@@ -313,7 +314,7 @@ export class Connector {
   /** Has the server check the login. Then the app is connected, with or without a valid login. */
   #authenticate(state: Authenticating, root: ServerRoot): void {
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
-      // The socket has ended during the check.
+      // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
       // The server may have just restarted. Closing the socket makes the app try again after a pause.
       if (isTemporary(error) && this.#mayRetryLogin()) return state.socket.end();
@@ -359,8 +360,8 @@ export class Connector {
   }
 
   /**
-   * Called by `end()` of a socket, before it returns, or when the socket has failed. If it was the main socket, a timer
-   * opens the next one after a pause.
+   * Called once, when a socket has ended. If the app calls `end()`, this runs before `end()` returns. After the end of
+   * the main socket, a timer opens the next one.
    */
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
@@ -374,7 +375,7 @@ export class Connector {
     this.#hangingSockets.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     const retry = () => {
-      // A request may have ended the pause.
+      // Compares the object, not the name: a request may have ended this pause, and another one may have begun.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
     setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
@@ -382,9 +383,8 @@ export class Connector {
   }
 
   /**
-   * Gives up the main socket, if there is one: changes to the next state, calls `onClosed()` of the client, and closes
-   * all sockets that the next state doesn't use. Set `shared.state` directly if the main socket stays, or if there was
-   * none.
+   * Changes to a state without the present main socket, tells the client, and closes all sockets that the next state
+   * doesn't use. To a state that keeps the main socket, change directly.
    */
   #giveUpMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;

@@ -19,8 +19,8 @@ const twoHeartbeats = 55_000;
 /**
  * Finds out whether a connection that looks open still works. After a sleep of the phone or a change of networks,
  * nothing arrives any more, but the browser reports no error. On a slow network, a connection that works looks the
- * same. So the app opens a competing socket. It replaces the connection only if the server answers on that socket
- * first, or on neither socket within `closeAfter`.
+ * same. So the app opens a competing socket. The connection is closed if the server answers on that socket first, or
+ * if nothing arrives on either socket within `closeAfter`.
  */
 export class Liveness {
   #receivedAt = Date.now();

@@ -45,7 +45,10 @@ interface Change extends Omit<Showing, 'canGoBack'> {
    */
   grace?: number;
   replaces?: boolean;
-  /** Set if a page has requested this change in its own `pageCanLeave`. That hook isn't called a second time. */
+  /**
+   * The page whose `pageCanLeave` has opened or closed a page itself, which is this change. The hook isn't called
+   * again.
+   */
   answered?: PlacedPage;
   /** The tap or page that asked for the change. */
   by?: Work;

@@ -124,8 +124,8 @@ export class Renewal {
       const page = pageAround(element)!;
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
-      // A search form has no text fields. Once the search has led to an order, the user doesn't need its choices any
-      // more.
+      // A page without text fields is a search form. Once the search has led to an order, the user doesn't need the
+      // form's choices any more.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });

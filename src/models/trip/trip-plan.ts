@@ -197,8 +197,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the state of the plan from its items. Before `backAt`, checks whether all invoices are uploaded. After
-   * `backAt`, checks whether everything is booked.
+   * Updates the state of the plan from its items. Before `backAt`, this checks the invoices, and after `backAt` the
+   * bookings, not the other way round as you might expect.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

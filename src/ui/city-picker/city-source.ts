@@ -9,8 +9,8 @@ export interface City {
 }
 
 /**
- * Loads the cities for a picker, and formats their names. The defaults are those for the pickers of the packages
- * (booking, pay, car).
+ * Loads the cities for a picker, and formats their names. The fields below have the values for the pickers in booking,
+ * pay and car. Other pickers override them.
  */
 export abstract class CitySource<C extends City> {
   /** The search starts when the user hasn't typed for this time, in milliseconds. */

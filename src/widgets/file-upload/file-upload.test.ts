@@ -97,8 +97,8 @@ describe('upload of a picture', () => {
     ['never ends', undefined, []],
   ])('is cancelled when the user chooses another picture, even if that one %s', async (_, status, expected) => {
     const end = holdUploads();
-    const patience = new AbortController();
-    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
+    const timeout = new AbortController();
+    vi.spyOn(AbortSignal, 'timeout').mockReturnValue(timeout.signal);
     results.length = 0;
     // The user has left the page and opened it again.
     const [left, opened] = [create({ url: '/avatar' }), create({ url: '/avatar' })];
@@ -108,7 +108,7 @@ describe('upload of a picture', () => {
     await vi.waitFor(() => expect(left.componentInstance['uploads'].size).toBe(0));
     if (status) await end('b', status);
     await end('a');
-    patience.abort();
+    timeout.abort();
     await vi.waitFor(() => expect(opened.componentInstance['uploads'].size).toBe(0));
     expect(results.map(({ fileId }) => fileId)).toEqual([expected]);
   });

@@ -29,7 +29,7 @@ import { LoginSetUp } from './login-set-up';
 /** Milliseconds for which 登录 ignores taps after it has sent a login. */
 const lockedFor = 5000;
 /** Milliseconds after which the user is told that the login takes too long. */
-const patience = 60_000;
+const slowLoginTime = 60_000;
 /**
  * Milliseconds without an answer after which an accepted login counts as stuck. A tap on 登录 then starts a new login.
  */
@@ -158,7 +158,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.disableLogin = true;
     setTimeout(() => (this.disableLogin = false), lockedFor);
 
-    const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), patience);
+    const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), slowLoginTime);
     if (this.isInTheWay) {
       // End the earlier login before `stop()` cancels its requests. Otherwise, the user would see errors about these
       // requests.

@@ -7,7 +7,7 @@ import { CityNameComponent } from '../cities/city-name.component';
 import { placeCode, routeOf } from './destinations';
 import { LineAmountComponent } from './line-amount.component';
 
-/** A journey, a hotel stay or a special approval in the budget of an approval request. */
+/** A line in the budget of an approval request. It stands for a journey, a hotel stay or a special approval. */
 @Component({
   selector: 'ta-detail-item',
   imports: [CityNameComponent, TimePipe, LineAmountComponent],
