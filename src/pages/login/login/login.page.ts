@@ -33,7 +33,7 @@ const slowLoginTime = 60_000;
 /**
  * Milliseconds without an answer after which an accepted login counts as stuck. A tap on 登录 then starts a new login.
  */
-const stranded = 9000;
+const stuckAfter = 9000;
 
 /** The login page. It also signs in users whom a link, a cookie or a messaging client names. */
 @Component({
@@ -189,7 +189,7 @@ export class LoginPage implements OnInit, PageHooks {
    */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
-    const isAlive = this.setUp.isConnecting || Date.now() - this.heardAt < stranded;
+    const isAlive = this.setUp.isConnecting || Date.now() - this.heardAt < stuckAfter;
     return this.typed > 0 && isSame && isAlive;
   }
 
