@@ -118,8 +118,8 @@ export class Connector {
    * Opens a connection if there is none, and waits until the server has checked the login. Rejects after a timeout, or
    * if no login is stored.
    *
-   * If the app is already connected without a login, this resolves. So callers that need a login also request a module,
-   * such as `staff`, which the server refuses without a login.
+   * If the app is already connected without a login, this resolves: there is nothing to wait for. So callers that need
+   * a login also request a module, such as `staff`, which the server refuses without a login.
    */
   connect(): Promise<void> {
     if (this.shared.connected) return Promise.resolve();
@@ -155,8 +155,9 @@ export class Connector {
    */
   get isRestored(): boolean {
     const { state } = this.shared;
-    // `startedAt` is long ago in two cases: it took long to connect, or a competing socket replaces the main socket of
-    // an existing connection. The new state then keeps the `startedAt` of that connection.
+    // A request that waits for more than 5 s may have failed. `startedAt` is that long ago in two cases: it took long
+    // to connect, or a competing socket replaces the main socket of an existing connection. The new state then keeps
+    // the `startedAt` of that connection.
     return this.#attempts.hasFailed || (!!state.socket && Date.now() - state.startedAt > silenceTimeout);
   }
 
@@ -262,8 +263,8 @@ export class Connector {
 
   /** Ends a new socket if its greeting takes too long, or if the app isn't connected within 15 s after the greeting. */
   async #endIfUnused(socket: ServerSocket): Promise<void> {
-    // While the app is connected, `#attempts` is already for the next connection. A competing socket that is opened
-    // then becomes this next connection, so `result` settles when the app has switched to the socket.
+    // If the app is already connected, `#attempts` belongs to the next connection. `result` then settles when the app
+    // has switched to this socket. If that takes longer than 15 s, the socket is closed.
     const { hasFailed, result } = this.#attempts;
     try {
       await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);

@@ -56,6 +56,7 @@ export class Liveness {
   probe(timeout = quickProbe): Promise<void> {
     if (!this.#probing) {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
+      // This calls `noteSent()`, which starts the clock and sets `#silence` to 0.
       this.connection.sendProbe();
     }
     // If nothing arrives, `#silence` now reaches `competeAfter` within `timeout`. Then `#tick()` calls `compete()`.
