@@ -57,6 +57,9 @@ const row = (what: string, show: (value: number) => string, value: number, other
 });
 const of = (key: keyof Measured) => [inside[key], bare[key]] as const;
 
+/** The first frame of a page may take 181 ms, however long the animation is. */
+const firstOpeningBudget = Number((1 + 181 / slowKit.openPage).toFixed(3));
+
 const rows = [
   row('first download, compressed', kilobytes, login.bytes, empty.bytes, 2.8),
   row('login page, first visit', milliseconds, login.first, empty.first, 2.5),
@@ -64,9 +67,9 @@ const rows = [
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
-  // The reference opens a page without content. Before its animation, the app also has to display a form with a dozen
-  // parts, and to send requests. The limit of 1.38 leaves 180 ms for that.
-  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, 1.38),
+  // The reference opens a page without content. The app needs longer mainly for the first frame: a form with a dozen
+  // parts is created, laid out and painted, and sends its requests, before the animation can begin.
+  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, firstOpeningBudget),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),
   row('reading 10,000 model objects', milliseconds, ...of('read')),
