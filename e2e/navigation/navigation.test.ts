@@ -179,8 +179,8 @@ test('pages get events when the tab changes, and only the first page of a tab sh
     });
   expect(await barIsInReach()).toBe(true);
 
-  // Check every frame that the tab bar can't be tapped while a page moves above it. Otherwise, the second tap of a
-  // double tap could hit the bar.
+  // While a page moves above the tab bar, the bar must take no taps: the second tap of a double tap could hit it. This
+  // checks the bar on every frame.
   const watch = await bar.evaluateHandle((element) => {
     const { left, top } = element.getBoundingClientRect();
     const found = { inReach: false };

@@ -67,7 +67,7 @@ async function book(page: Page, { name, reason, card }: typeof founder, account:
 }
 
 test('the founder of a new company invites a colleague, and both book a trip', async ({ page }) => {
-  // Payments with Alipay only work on phones.
+  // The founder pays with Alipay, which only works in the app on a phone.
   await FakeShell.install(page);
 
   await test.step('the founder registers and logs in', async () => {

@@ -84,7 +84,7 @@ export class FilterGroups {
     trainTime: new TrafficFilterGroup('trainTime', '出发时间', 'icon-clock', getOptions(timesOfDay)),
     startStation: new TrafficFilterGroup('startStation', '出发车站', 'icon-location'),
     destinationStation: new TrafficFilterGroup('destinationStation', '到达车站', 'icon-location'),
-    // Hidden, because no list of flights can be filtered by cabin.
+    // The cabin filter is hidden, because the lists of flights can't be filtered by cabin.
     cabin: new TrafficFilterGroup('cabin', '舱位', 'icon-level-line', optionsByCode(cabins), true),
     share: new TrafficFilterGroup('share', '航班类型', 'icon-traffic', optionsByCode({ 2: '直飞', 3: '非共享航班' })),
     planeTime: new TrafficFilterGroup('planeTime', '起飞时间', 'icon-clock', getOptions(timesOfDay)),
