@@ -26,15 +26,13 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /** When the main socket was opened. If a competing socket replaces the main socket, this time stays the same. */
+  /** When the main socket was opened. The time stays the same if a competing socket becomes the main socket. */
   startedAt: number;
 }
 
 /** The app waits for the greeting, which is the first message of the server. */
 export interface Opening extends WithSocket {
   name: 'opening';
-  /** When the app last opened a main or a competing socket. */
-  lastOpenedAt: number;
 }
 
 export interface Authenticating extends WithSocket {

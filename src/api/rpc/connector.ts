@@ -1,15 +1,7 @@
 import { isTemporary } from '@shared/error-text';
-import { answerTimeout } from '@shared/timeouts';
 import { Work, runDetached } from '@shared/work';
-import {
-  type Authenticating,
-  type ClientState,
-  type Connected,
-  type ConnectionState,
-  type Opening,
-  closed,
-} from './client-state';
-import { HangingSockets, isNetworkFast } from './hanging-sockets';
+import { type Authenticating, type ClientState, type Connected, type ConnectionState, closed } from './client-state';
+import { GreetingWatch } from './greeting-watch';
 import { Liveness } from './liveness';
 import { onNetworkChange } from './network-events';
 import { type Authenticate, type ServerRoot, sendProbe, withPromises } from './server-root';
@@ -37,29 +29,29 @@ interface Client {
 }
 
 /**
- * What the connector remembers about its attempts to connect. Once the app is connected, or the address has turned out
- * to be invalid, a new object is created for the next connection.
+ * What the connector remembers about its attempts to connect. Once the app is connected, a new object is created for the
+ * next connection.
  */
 class Attempts {
-  /** Whether the last connection was lost, or an attempt has failed since. */
+  /** Whether the last connection or an attempt has failed. */
   hasFailed = false;
   /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
   retries = 0;
   /** When the server first failed to check the login. 0 if the last attempt failed before the login check. */
   loginCheckFailedAt = 0;
-  /** Resolves `result`, or rejects it if there is an error. */
-  settle!: (error?: unknown) => void;
+  /** Resolves `loginCheck`, or rejects it if there is an error. */
+  endLoginCheck!: (error?: unknown) => void;
   /**
-   * Resolves when the server has accepted or refused the login. Rejects if the address is invalid. Also rejects when
-   * the app is connected, but no login was checked: none is stored, or the server couldn't check the login for 50 s.
+   * Resolves when the server has accepted or refused the login. Rejects if there was no such check: no login is stored,
+   * the server couldn't check it for 50 s, or the address is invalid.
    */
-  readonly result = new Promise<void>((resolve, reject) => {
-    this.settle = (error) => (error ? reject(error) : resolve());
+  readonly loginCheck = new Promise<void>((resolve, reject) => {
+    this.endLoginCheck = (error) => (error ? reject(error) : resolve());
   });
 
   constructor() {
     // Without a handler, a rejection would be reported as an uncaught error.
-    this.result.catch(() => {});
+    this.loginCheck.catch(() => {});
   }
 }
 
@@ -68,41 +60,17 @@ class Attempts {
  *
  *     closed → opening → authenticating → connected
  *
- * If the main socket fails, whatever the state, the next state is `pausing`, until a new main socket is opened.
- * Requests that wait for an answer then fail. The connector doesn't repeat them: their callers decide that.
+ * In each of the last three, the app has a main socket. If that socket fails, the state is `pausing` until the app
+ * opens a new one. Requests that wait for an answer then fail. The connector doesn't repeat them: their callers decide
+ * that.
  *
- * A socket may hang without an error. If the server is silent on the main socket, the app opens a second, competing
- * socket. If the server answers there first, the competing socket becomes the main socket, and the old one is closed.
- * If the main socket fails first, the competing one is closed, too, because a new main socket is opened anyway.
- *
- * On each new socket, the server first sends a greeting. The app closes a socket that gets no greeting within 15 s.
- * After a failure, this limit is 30 s, because the server may be slow. If a user waits on a slow network, and no
- * greeting comes:
- *
- *      0 s  The main socket is opened.
- *      5 s  A competing socket is opened.
- *     10 s  A new competing socket replaces the first one.
- *     15 s  The main socket has reached its limit, so both sockets are closed. The user's request fails.
- *     16 s  A new main socket is opened. Its limit is 30 s.
- *
- * On a fast network, a silent main socket probably hangs. So after 5 s, the app also tests the network, which takes up
- * to 2.5 s. If the network is fast, the app closes both sockets, and opens a new main socket at once. If that one is
- * silent, too, the app waits 20 s before it tests the network again, in case the server is slow (see `HangingSockets`).
- *
- * If the app is connected, but nothing arrives while a request is open:
- *
- *      5 s  The app sends a probe, which is a request that the server answers at once.
- *     10 s  A competing socket is opened.
- *     25 s  Both sockets are closed, and a new main socket is opened at once.
- *
- * If the server has just restarted and can't check logins yet, the app closes the socket and tries again after each
- * pause. After 50 s, it goes on without a login, so the user has to log in.
+ * A main socket may hang without an error. `GreetingWatch` notices this while the state is `opening`, and `Liveness`
+ * while it is `connected`. They let the connector open a second, competing socket. If the server answers there first,
+ * the competing socket becomes the main socket, and the old one is closed.
  */
 export class Connector {
   #attempts = new Attempts();
-  /** When a user last needed the connection, or the network last came back. */
-  #neededAt = 0;
-  readonly #hangingSockets = new HangingSockets();
+  readonly #greetingWatch: GreetingWatch;
 
   constructor(
     /** The state that all parts of the client share. Only the connector changes `shared.state`. */
@@ -111,6 +79,13 @@ export class Connector {
     private readonly openStream: typeof openTextStream,
     private readonly client: Client,
   ) {
+    this.#greetingWatch = new GreetingWatch(shared, {
+      compete: (state) => {
+        state.competing?.end();
+        state.competing = this.#openSocket();
+      },
+      replace: () => this.#replaceMainSocket(),
+    });
     onNetworkChange((event) => this.#networkChanged(event));
   }
 
@@ -123,10 +98,10 @@ export class Connector {
    */
   connect(): Promise<void> {
     if (this.shared.connected) return Promise.resolve();
-    // Read `result` first: if the address is invalid, `open()` rejects this promise and starts new `Attempts`.
-    const { result } = this.#attempts;
+    // Read the promise first: if the address is invalid, `open()` rejects it and starts new `Attempts`.
+    const { loginCheck } = this.#attempts;
     this.open();
-    return withStepTimeout(result);
+    return withStepTimeout(loginCheck);
   }
 
   /** Opens a socket if there is none. This also ends a pause. */
@@ -140,25 +115,24 @@ export class Connector {
       if (!this.shared.state.socket) this.#openMainSocket();
       // Every request ends the current pause, but only a user's request makes the later pauses short again. The app
       // repeats its own requests: if they did this, too, the pauses would never get long during an outage.
-      if (isForUser) this.#speedUp();
+      if (isForUser) this.#hurry();
     });
   }
 
   /** Closes the connection without a retry. */
   close(): void {
-    this.#giveUpMainSocket(closed);
+    this.#leaveMainSocket(closed);
   }
 
   /**
-   * Whether earlier requests may have failed, so that pages have to reload. Only valid while `authenticate` runs:
-   * afterwards, `#endAttempts()` resets `hasFailed`.
+   * Whether requests may have failed since the app was last connected, so that the pages have to load again. Only valid
+   * while `authenticate` runs.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
-    // A request that waits for more than 5 s may have failed. `startedAt` is that long ago in two cases: it took long
-    // to connect, or a competing socket replaces the main socket of an existing connection. The new state then keeps
-    // the `startedAt` of that connection.
-    return this.#attempts.hasFailed || (!!state.socket && Date.now() - state.startedAt > silenceTimeout);
+    // If it takes more than 5 s to connect, a request may have failed although no socket has.
+    const isSlow = state.name === 'authenticating' && Date.now() - state.startedAt > silenceTimeout;
+    return this.#attempts.hasFailed || isSlow;
   }
 
   #networkChanged({ type }: Event): void {
@@ -173,15 +147,14 @@ export class Connector {
       void shared.liveness.probe();
     } else {
       if (shared.state.name === 'pausing') this.#openMainSocket();
-      this.#speedUp();
+      this.#hurry();
     }
   }
 
-  /** Called when a user waits for the connection, or the network may be back. */
-  #speedUp(): void {
-    this.#neededAt = Date.now();
+  /** Called when a user waits for the connection, or when the network may be back. */
+  #hurry(): void {
     this.#attempts.retries = 0;
-    this.#competeIfSilent();
+    this.#greetingWatch.noteNeeded();
   }
 
   #openMainSocket(): void {
@@ -192,52 +165,13 @@ export class Connector {
     shared.listener.emit('beforeConnect');
     const socket = this.#openSocket();
     if (!socket) return;
-    const now = Date.now();
-    shared.state = { name: 'opening', socket, startedAt: now, lastOpenedAt: now };
-    this.#competeLater();
-  }
-
-  #competeLater(): void {
-    // The 100 ms make sure that `silenceTimeout` is over by then.
-    setTimeout(() => this.#competeIfSilent(), silenceTimeout + 100);
-  }
-
-  /** Opens a competing socket if the server sends no greeting while a user waits. */
-  #competeIfSilent(): void {
-    const { state } = this.shared;
-    if (state.name !== 'opening') return;
-    const now = Date.now();
-    const isSilent = now - state.lastOpenedAt >= silenceTimeout;
-    // After `answerTimeout` (20 s), every request has failed, so the user doesn't wait any more.
-    const isNeeded = now - this.#neededAt <= answerTimeout;
-    if (!isSilent || !isNeeded) return;
-    // An earlier competing socket may hang, too, so replace it.
-    state.competing?.end();
-    state.competing = this.#openSocket();
-    state.lastOpenedAt = now;
-    this.#competeLater();
-    // The main socket is overdue after 5 s or 20 s, see `HangingSockets`.
-    if (this.#hangingSockets.isOverdue(state.startedAt)) void this.#replaceIfNetworkIsFast(state);
-  }
-
-  /**
-   * Replaces the silent main socket if the network is fast, because the socket probably hangs then. The competing
-   * socket doesn't always help: some browsers only connect one socket at a time, so it waits until the main socket is
-   * connected or closed.
-   */
-  async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
-    const { lastOpenedAt } = state;
-    if (!(await isNetworkFast(this.shared.path))) return;
-    // Do nothing if the server has greeted in the meantime, or if a newer competing socket was opened: that one starts
-    // a test of its own.
-    if (this.shared.state !== state || state.lastOpenedAt !== lastOpenedAt) return;
-    this.#hangingSockets.noteReplaced();
-    this.#replaceMainSocket();
+    shared.state = { name: 'opening', socket, startedAt: Date.now() };
+    this.#greetingWatch.noteOpened();
   }
 
   /** Closes the main and the competing socket, and opens a new main socket without a pause. */
   #replaceMainSocket(): void {
-    // `end()` calls `#ended()`, which closes the competing socket and starts a pause. `open()` ends the pause at once.
+    // `end()` calls `#ended()`, which starts a pause. `open()` ends the pause at once.
     this.shared.state.socket?.end();
     this.open();
   }
@@ -261,20 +195,17 @@ export class Connector {
     }
   }
 
-  /** Ends a new socket if its greeting takes too long, or if the app isn't connected within 15 s after the greeting. */
+  /** Ends a new socket that gets no greeting in time, or that the app doesn't use 15 s after the greeting. */
   async #endIfUnused(socket: ServerSocket): Promise<void> {
-    // If the app is already connected, `#attempts` belongs to the next connection. `result` then settles when the app
-    // has switched to this socket. If that takes longer than 15 s, the socket is closed.
-    const { hasFailed, result } = this.#attempts;
-    try {
-      await withStepTimeout(socket.greeting, hasFailed ? slowGreetingTimeout : stepTimeout);
-      await withStepTimeout(result);
-    } catch {
-      // `result` also rejects when the app is connected without a login. The app then uses this socket, so it must stay
-      // open.
-      const isUsed = this.shared.connected && this.shared.state.socket === socket;
-      if (!isUsed) socket.end();
-    }
+    // After a failure, the server may be slow.
+    const timeout = this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout;
+    const isGreeted = await withStepTimeout(socket.greeting, timeout).then(
+      () => true,
+      () => false,
+    );
+    if (isGreeted) await new Promise((resolve) => setTimeout(resolve, stepTimeout));
+    const isUsed = this.shared.connected && this.shared.state.socket === socket;
+    if (!isUsed) socket.end();
   }
 
   #received(socket: ServerSocket): void {
@@ -306,7 +237,8 @@ export class Connector {
       // `#received()` has already closed the competing socket, so only the state changes.
       shared.state = next;
     } else {
-      this.#giveUpMainSocket(next);
+      this.#attempts.hasFailed = true;
+      this.#leaveMainSocket(next);
       shared.listener.emit('beforeConnect');
     }
     this.#authenticate(next, root);
@@ -332,9 +264,8 @@ export class Connector {
   }
 
   /**
-   * Called when the server couldn't check the login. Stores when this first happened, and returns false 50 s after
-   * that. Perhaps the server only fails for this login, so the app then goes on without it, and the user has to log in
-   * again.
+   * Called when the server couldn't check the login. Returns false if this has gone on for 50 s. Perhaps the server only
+   * fails for this login, so the app then goes on without it, and the user has to log in again.
    */
   #mayRetryLogin(): boolean {
     this.#attempts.loginCheckFailedAt ||= Date.now();
@@ -347,50 +278,47 @@ export class Connector {
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
       compete: () => (connected.competing ??= this.#openSocket()),
-      close: () => this.#replaceMainSocket(),
+      replace: () => this.#replaceMainSocket(),
     });
     const connected: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
     this.shared.state = connected;
-    this.#hangingSockets.noteConnected(startedAt);
+    this.#greetingWatch.noteConnected(startedAt);
   }
 
   /** Answers the callers of `connect()`, and starts new `Attempts` for the next connection. */
   #endAttempts(error: unknown): void {
-    this.#attempts.settle(error);
+    this.#attempts.endLoginCheck(error);
     this.#attempts = new Attempts();
   }
 
-  /**
-   * Called once, when a socket has ended. If the app calls `end()`, this runs before `end()` returns. After the end of
-   * the main socket, a timer opens the next one.
-   */
+  /** Called once, when a socket has ended. If the app calls `end()`, this runs before `end()` returns. */
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // If `#giveUpMainSocket()` has closed the socket, the state has already changed, and no pause is needed.
-    if (state.socket !== socket) return;
+    // `#leaveMainSocket()` changes the state before it closes the old main socket. So this is only true after a failure.
+    if (state.socket === socket) this.#pause(state);
+  }
+
+  /** Called when the main socket has failed. After a pause, a timer opens the next one. */
+  #pause(failed: ConnectionState & { startedAt: number }): void {
     const attempts = this.#attempts;
     attempts.hasFailed = true;
     // Only consecutive failures of the login check count.
-    if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
-    this.#hangingSockets.noteFailed(state.startedAt);
+    if (failed.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
+    this.#greetingWatch.noteFailed(failed.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     const retry = () => {
       // Compares the object, not the name: a request may have ended this pause, and another one may have begun.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
     setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
-    this.#giveUpMainSocket(pausing);
+    this.#leaveMainSocket(pausing);
   }
 
-  /**
-   * Changes to a state without the present main socket, tells the client, and closes all sockets that the next state
-   * doesn't use. To a state that keeps the main socket, change directly.
-   */
-  #giveUpMainSocket(next: ConnectionState): void {
+  /** Changes to a state without the present main socket, and closes all sockets that the next state doesn't use. */
+  #leaveMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();
-    // Change the state first, so that `#ended()` doesn't start a pause for the sockets that are closed here.
     this.shared.state = next;
     this.client.onClosed();
     for (const socket of [state.socket, state.competing]) if (socket !== next.socket) socket?.end();

@@ -1,5 +1,5 @@
 /// <reference types="zone.js" />
-import { closeAfter, competeAfter, probeAfter } from './timeouts';
+import { competeAfter, probeAfter, replaceAfter } from './timeouts';
 
 /** The connection to check. */
 interface Connection {
@@ -8,10 +8,11 @@ interface Connection {
   sendProbe(): void;
   /** Opens a second socket. It replaces this connection if the server answers there first. */
   compete(): void;
-  close(): void;
+  /** Closes this connection, and opens a new one. */
+  replace(): void;
 }
 
-/** Milliseconds that a probe may take when the connection may have been lost just now. */
+/** How many milliseconds after a probe the app opens a competing socket, if the network may have just changed. */
 const quickProbe = 3000;
 /** Milliseconds in which the server sends two heartbeats, one every 25 seconds. */
 const twoHeartbeats = 55_000;
@@ -19,12 +20,15 @@ const twoHeartbeats = 55_000;
 /**
  * Finds out whether a connection that looks open still works. After a sleep of the phone or a change of networks,
  * nothing arrives any more, but the browser reports no error. On a slow network, a connection that works looks the
- * same. So the app opens a competing socket. The connection is closed if the server answers on that socket first, or
- * if nothing arrives on either socket within `closeAfter`.
+ * same. So if nothing arrives while a request is open, the app does this:
+ *
+ *      5 s  It sends a probe.
+ *     10 s  It opens a competing socket.
+ *     25 s  It replaces the connection.
  */
 export class Liveness {
   #receivedAt = Date.now();
-  /** Milliseconds without data while a request is open. Time in which the phone sleeps doesn't count. */
+  /** The time on the list above, in milliseconds. It stands still while the phone sleeps. */
   #silence = 0;
   #clock?: ReturnType<typeof setInterval>;
   /** Set while a probe is open. Resolves when data arrives or the connection ends. */
@@ -42,31 +46,31 @@ export class Liveness {
     this.#receivedAt = Date.now();
     this.#silence = 0;
     // The connection works. If the clock went on, the app would send another probe every 5 s during a slow request.
-    // `noteSent()` starts the clock again.
     if (this.#probing) this.stop();
   }
 
+  /** Called when the app has sent a request. */
   noteSent(): void {
-    if (this.#clock) return;
-    this.#silence = 0;
-    this.#clock = Zone.root.run(() => setInterval(() => this.#tick(), 1000));
+    this.#clock ??= Zone.root.run(() => setInterval(() => this.#tick(), 1000));
   }
 
-  /** Sends a probe. Resolves when the connection has proved to work, or has ended. */
+  /**
+   * Sends a probe, and skips the time on the list above at which the app would open a competing socket only after more
+   * than `timeout`. Resolves when the connection has proved to work, or has ended.
+   */
   probe(timeout = quickProbe): Promise<void> {
+    this.#silence = Math.max(this.#silence, competeAfter - timeout);
     if (!this.#probing) {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
-      // This calls `noteSent()`, which starts the clock and sets `#silence` to 0.
       this.connection.sendProbe();
     }
-    // If nothing arrives, `#silence` now reaches `competeAfter` within `timeout`. Then `#tick()` calls `compete()`.
-    this.#silence = Math.max(this.#silence, competeAfter - timeout);
     return this.#probing;
   }
 
   stop(): void {
     clearInterval(this.#clock);
     this.#clock = undefined;
+    this.#silence = 0;
     this.#probing = undefined;
     this.#endProbe();
   }
@@ -76,6 +80,6 @@ export class Liveness {
     this.#silence += 1000;
     if (this.#silence === probeAfter) void this.probe(competeAfter - probeAfter);
     if (this.#silence >= competeAfter) this.connection.compete();
-    if (this.#silence >= closeAfter) this.connection.close();
+    if (this.#silence >= replaceAfter) this.connection.replace();
   }
 }

@@ -1,9 +1,9 @@
 import { withTimeout, answerTimeout, retryAfter } from '@shared/timeouts';
 import { ERR } from '../errors';
 
-// All timeouts of the connection, in milliseconds, and how they depend on each other. The comment of `Connector` shows
-// what happens after how many seconds. Two timeouts come from the rest of the app: `retryAfter` (5 s), after which a
-// lookup is repeated, and `answerTimeout` (20 s), after which a user gets an error.
+// All timeouts of the connection, in milliseconds, and how they depend on each other. Two of them come from the rest of
+// the app: `retryAfter` (5 s), after which a lookup is repeated, and `answerTimeout` (20 s), after which a user gets an
+// error.
 
 /** If the server is silent for this long on a new socket, the app opens a competing socket. */
 export const silenceTimeout = retryAfter;
@@ -15,25 +15,26 @@ export const silenceTimeout = retryAfter;
 export const stepTimeout = 15_000;
 
 /**
- * The timeout for the greeting of the server after a failure, because the server may be slow then. Must be longer than
- * `longHangTimeout`, or else every socket would end before that.
+ * The timeout for the greeting of the server after a failure, because the server may be slow then. Otherwise, it is
+ * `stepTimeout`. Must be longer than `longHangTimeout`, or else every socket would end before that.
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
 /**
- * If the main socket hangs, it is closed after one of these two timeouts, see `HangingSockets`. The app checks them
- * only when it opens a competing socket, so a timeout below `silenceTimeout` would have no effect.
+ * If the network is fast, but the server sends no greeting on the main socket, the app replaces the socket after one of
+ * these two timeouts, see `GreetingWatch`. The app checks them only when it opens a competing socket, so a timeout below
+ * `silenceTimeout` would have no effect.
  */
 export const shortHangTimeout = silenceTimeout;
 export const longHangTimeout = answerTimeout;
 
 /**
- * If nothing arrives on a connection in use while a request is open, the app first sends a probe, then opens a
- * competing socket, and closes the connection once that socket has had its time for the greeting.
+ * If nothing arrives on a connection while a request is open, the app first sends a probe, then opens a competing
+ * socket, and replaces the connection once that socket has had its time for the greeting. See `Liveness`.
  */
 export const probeAfter = retryAfter;
 export const competeAfter = 2 * retryAfter;
-export const closeAfter = competeAfter + stepTimeout;
+export const replaceAfter = competeAfter + stepTimeout;
 
 /** The pause before each retry, in seconds. All later pauses are a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
