@@ -10,17 +10,17 @@ import { type Staff } from '@models/staff/staff';
 import { type Project } from '@models/trip/project';
 import { EFeeCollectedType } from '@models/trip/trip.enums';
 
-/** The id of a department in which some servers list former staff. */
+/** The department in which some servers list former staff. */
 const formerStaff = 'leave_staff_department';
 
-/** Loads staff, departments and projects of the user's company for the trip application form. */
+/** The people, departments and projects of the user's company. */
 @Injectable({ providedIn: 'root' })
 export class OrganisationService {
   async currentStaff(): Promise<Staff> {
     return (await currentMember()).staff;
   }
 
-  /** Finds colleagues by a part of their name, its pinyin or its initials. Returns only the first page. */
+  /** Returns only the first page of the colleagues found. */
   async searchStaff(keyword: string): Promise<Pager<Staff>> {
     const { company } = await currentMember();
     const holds = { $ilike: `%${keyword}%` };
@@ -31,9 +31,7 @@ export class OrganisationService {
     return (await currentMember()).company.departmentAt(id);
   }
 
-  /**
-   * Loads a department with its head and its parent, and the departments directly below, except that of former staff.
-   */
+  /** Loads a department with its head, its parent and the departments directly below. */
   async level(place: Department): Promise<{ department: Department; children: Department[] }> {
     const [department, children] = await Promise.all([
       ModelRegistry.department.get(place.id),

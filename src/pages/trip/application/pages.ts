@@ -26,7 +26,7 @@ export interface PayerResult {
 
 export type SubmittedResult = { target: 'Index' } | { target: 'Approve'; params: { approveId: string; titleId: 0 } };
 
-/** The form with which the user applies for a trip. */
+/** The trip application form. */
 export const createPage = page<CreateParams | void>('CreatePage', () =>
   import('./create/create.page').then((m) => m.CreatePage),
 );

@@ -10,15 +10,12 @@ import { type Named } from './trip-define';
 
 type FixedKinds = Record<'department' | 'project', EApproveFixedType>;
 
-/** Loads the approvers and cost centres that the company has set for departments and projects. */
+/** The approvers and cost centres that the company has set for departments and projects. */
 @Injectable({ providedIn: 'root' })
 export class PayersService {
   private readonly host = inject(HostApi);
 
-  /**
-   * The staff id of the approver that the company has fixed for a department or project. Undefined if the user may
-   * choose.
-   */
+  /** The staff id of the approver that the company has fixed for this payer. Undefined if the user may choose. */
   async getApproveUser(
     staff: Staff,
     payerId: string,
@@ -49,10 +46,7 @@ export class PayersService {
     return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
-  /**
-   * The cost centres to which a department or project can charge trips. The reply has several lists, and only the first
-   * entry of each is used.
-   */
+  /** Only the first cost centre of each list in the reply is used. */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
     const lists = await this.host.get<Record<string, Named[] | null> | null>(path);
@@ -65,7 +59,7 @@ export class PayersService {
   }
 }
 
-/** Returns undefined if the request fails, because the form also works without the answer. */
+/** Returns undefined if the request fails, because the form works without the answer. */
 async function orNothing<T>(ask: () => Promise<T | null>): Promise<T | undefined> {
   try {
     return (await ask()) ?? undefined;

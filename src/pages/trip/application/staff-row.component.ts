@@ -3,7 +3,7 @@ import { type Staff } from '@models/staff/staff';
 import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 import { AvatarComponent } from '@widgets/avatar/avatar.component';
 
-/** A colleague whom the user can choose as approver. Projected content appears before the tag with the role. */
+/** A colleague who can be chosen as approver. Projected content appears before the role. */
 @Component({
   selector: 'button[staffRow]',
   imports: [AvatarComponent],
@@ -30,7 +30,7 @@ export class StaffRowComponent {
   readonly staffRow = input.required<Staff>();
   /** The text of the second line. */
   readonly note = input<string | null>();
-  /** The text of a tag that replaces the role. */
+  /** Shown instead of the role. */
   readonly tag = input<string>();
   readonly checked = input(false);
 

@@ -5,7 +5,7 @@ import { type Time, date, daysFromToday, inZone, now } from '@shared/dates';
 
 export type * from '@app/services/trip-draft';
 
-/** The values of a search on the home page, with which the user starts a trip application. */
+/** A search on the home page that starts a trip application. */
 export interface TripData {
   origin?: Place | null;
   destination?: Place | null;
@@ -22,20 +22,17 @@ const morning = 9;
 
 export const timeText = (time: Time): string => inZone(time).format();
 
-/**
- * Converts a time to the format of the trip application form: the local time of the place, but with the UTC offset of
- * China.
- */
+/** Times on the form are local times of the place, but with the UTC offset of China. */
 export function asOnForm(time: Time, place?: Place | null): string {
   return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
 }
 
-/** Whether a time from the form is in the past, by the local time of the place. */
+/** Whether a time from the form has passed at the place. */
 export const isBeforeNow = (time: Time, place?: Place | null): boolean => date(time).isBefore(asOnForm(now(), place));
 
 export const isReasonLength = ({ length }: string): boolean => length >= 10 && length <= 20;
 
-/** The default times for the destination at this position: one night each, and the first begins in three days. */
+/** Each destination gets one night, the first in three days. */
 function defaultTimes(position = 0) {
   return {
     beginDate: timeText(daysFromToday(3 + position, evening)),
@@ -58,7 +55,7 @@ export function defaultTrip(): TripDefine {
   };
 }
 
-/** A stay of one night that begins on the first evening after the previous stay. */
+/** One night, from the first evening after the previous stay. */
 export function newDestination(destinationPlace: Place, previous?: DestinationDefine): DestinationDefine {
   if (!previous) return { destinationPlace, reason: '', ...defaultTimes() };
   const left = date(previous.endDate);
@@ -69,7 +66,7 @@ export function newDestination(destinationPlace: Place, previous?: DestinationDe
   return { destinationPlace, reason: '', beginDate: timeText(arrival), endDate: morningAfter(arrival) };
 }
 
-/** Sets the arrival. If the departure would be earlier, it moves to the next morning. */
+/** If the departure isn't after the new arrival, it moves to the next morning. */
 export function setArrival(destination: DestinationDefine, arrival: Time): void {
   destination.beginDate = timeText(arrival);
   if (!date(destination.beginDate).isBefore(date(destination.endDate))) destination.endDate = morningAfter(arrival);
@@ -89,7 +86,7 @@ export function formatToTrip({ origin, destination, leaveDate, arrivalDate, book
   return trip;
 }
 
-/** A deep copy of a trip. For `storage` it has no times, for `reuse` it has new default times. */
+/** Returns a deep copy, without times for `storage`, with new default times for `reuse`. */
 export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'): TripDefine {
   const copy: TripDefine = JSON.parse(JSON.stringify(trip));
   const times = (position: number) =>
@@ -97,13 +94,13 @@ export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'
   return { ...copy, ...times(0), destinationList: copy.destinationList.map((stay, at) => ({ ...stay, ...times(at) })) };
 }
 
-/** The route of a trip as text: "杭州-北京-杭州". */
+/** For example, "杭州-北京-杭州". */
 export function routeText({ origin, destinationList, round, goBackPlace }: TripDefine): string {
   const stays = destinationList.map(({ destinationPlace }) => `${origin ? '-' : ''}${destinationPlace?.name ?? ''}`);
   return `${origin?.name ?? ''}${stays.join('')}${round && goBackPlace ? `-${goBackPlace.name}` : ''}`;
 }
 
-/** Whether both are the same trip, with the same places, times and reasons. One of them may come from the storage. */
+/** One of the trips may come from the storage, so this function compares their content, not the objects. */
 export function isSameTrip(one: StoredTrip, other: StoredTrip): boolean {
   const contentOf = ({ origin, destinationList }: StoredTrip) =>
     JSON.stringify([

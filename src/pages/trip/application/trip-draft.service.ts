@@ -21,15 +21,12 @@ import {
 
 const historyLength = 2;
 
-/**
- * Stores the data of the trip application form until the user opens it again. Also converts a sent query back to form
- * data.
- */
+/** Stores the data of the trip application form until the user opens the form again. */
 @Injectable({ providedIn: 'root' })
 export class TripDraftService {
   private readonly cities = inject(CityService);
 
-  /** The data with which the form opens. Stored data is used only once. */
+  /** Restores a stored trip only once. */
   restore(tripData?: TripData): StoredTrip {
     let trip = TripDefineFromJson(storedTrip.get());
     const hasExpired = date(trip.beginDate).diff(now(), 'day') < 0;
@@ -44,10 +41,7 @@ export class TripDraftService {
     return trip;
   }
 
-  /**
-   * Stores a trip before it is submitted, and adds it to the history. If the submission fails, the next form starts
-   * with this trip.
-   */
+  /** Runs before the submission. If the submission fails, the next form starts with this trip. */
   keep(trip: TripDefine): void {
     trip.regenerate = true;
     storedTrip.set(trip);
@@ -55,16 +49,14 @@ export class TripDraftService {
     tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));
   }
 
-  /**
-   * Deletes the stored trip after the server has accepted it. If the user has begun another trip since, that one stays.
-   */
+  /** Deletes the stored trip after the server has accepted it, unless the user has begun another one. */
   forget(trip: TripDefine): void {
     if (isSameTrip(TripDefineFromJson(storedTrip.get()), trip)) storedTrip.set(defaultTrip());
   }
 
   /**
-   * Stores the query of an earlier request, so that the form opens with it. The travellers are only copied if the user
-   * is one of them. If a place can't be loaded, nothing is stored.
+   * Stores the query of an earlier request, with which the form opens next time. The travellers are copied only if the
+   * user is one of them. If a place can't be loaded, nothing is stored.
    */
   async saveForResubmit(query: TripQuery): Promise<void> {
     const { beginDate: _begin, endDate: _end, staffList = [], ...trip } = await this.queryToTrip(query);

@@ -6,10 +6,7 @@ import { daysFromToday } from '@shared/dates';
 import { line } from '@workshop/line';
 import { type CreateParams, createPage } from './pages';
 
-/**
- * An approved trip, changed so that the first stay is over and the second is still to come. The sample data has no such
- * trip.
- */
+/** An approved trip between its first and its second stay. The sample data has no such trip. */
 async function tripOnTheWay(): Promise<CreateParams> {
   const staff = await Staff.getCurrent();
   const [plan] = await staff!.getTripPlans({ where: { status: EPlanStatus.RESERVED, isRoundTrip: true } });

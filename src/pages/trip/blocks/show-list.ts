@@ -1,6 +1,6 @@
 import { type PageArgs, type PageHandle, type PageStack } from '@app/navigation';
 
-/** Goes back to a list of trips or requests. If the list isn't open below this page, opens it. */
+/** Goes back to `list` or, if `list` isn't open, opens it. */
 export async function showList<P>(stack: PageStack, list: PageHandle<P>, ...params: PageArgs<P>): Promise<void> {
   if (!(await stack.popTo(list))) await stack.push(list, ...params);
 }

@@ -1,6 +1,6 @@
 import { EApproveStatus, EApproveStatus2Text } from '@models/approval/approval.enums';
 
-/** The text of a `cf-tag` element and the CSS class for its colour. */
+/** A `cf-tag` element. `tone` is the CSS class for its colour. */
 export interface Tag {
   text: string;
   tone: '' | 'mark' | 'done' | 'warn' | 'off';

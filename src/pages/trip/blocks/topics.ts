@@ -1,5 +1,5 @@
 import { type TripApprove } from '@models/approval/trip-approve';
 import { topic } from '@shared/event-bus';
 
-/** Published after an approval request was loaded again, so that components show its new data. */
+/** Published after an approval request was loaded again. */
 export const newTripApproveChanged = topic<[TripApprove]>('newTripApprove:changed');

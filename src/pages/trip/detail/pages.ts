@@ -22,7 +22,7 @@ export const budgetDetailPage = page<{ approveId?: string; tripPlanId?: string; 
   'BudgetDetailPage',
   () => import('./budget/budget-detail.page').then((m) => m.BudgetDetailPage),
 );
-/** The earlier versions of an approval request that was modified. */
+/** The earlier versions of an approval request. */
 export const modifiedListPage = page<{ approveId: string }>('ModifiedListPage', () =>
   import('./history/modified-list.page').then((m) => m.ModifiedListPage),
 );
@@ -39,7 +39,7 @@ export const policyBtnPage = page<{ staffId?: string; tid?: string; isShowTitle?
 export const saveRewardPage = page<{ tripPlanId: string }>('SaveRewardPage', () =>
   import('./reward/save-reward.page').then((m) => m.SaveRewardPage),
 );
-/** Returns the id of the first trip item to delete. The caller must delete this item and all later ones. */
+/** Returns the id of a trip item. The caller must delete this item and all later ones. */
 export const editTripDetailPage = page<{ tripPlan: TripPlan; details: readonly AnyTripDetail[] }, string>(
   'EditTripDetailPage',
   () => import('./edit/edit-trip-detail.page').then((m) => m.EditTripDetailPage),

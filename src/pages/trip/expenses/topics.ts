@@ -2,5 +2,5 @@ import { topic } from '@shared/event-bus';
 
 /** Published when a supplier's orders have become invoices of the trip item with this id. */
 export const ordersRelated = topic<string>('orders:related');
-/** Published after an invoice title was saved or deleted, even if the user has left the page. */
+/** Published after an invoice title was saved or deleted. */
 export const titlesChanged = topic('invoice-titles:changed');

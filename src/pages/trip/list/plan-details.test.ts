@@ -13,7 +13,7 @@ it.each<[string | undefined, EOrderStatus, number, number | undefined]>([
   [undefined, WAIT_SUBMIT, 3, 3],
   ['待支付', WAIT_PAYMENT, 3, 2],
   ['部分预订', SUCCESS, 3, 1],
-  // The item's state is that of the one refunded ticket. The other two travellers still have theirs.
+  // One traveller's ticket was refunded. The other two still have theirs.
   ['部分预订', REFUND_SUCCESS, 3, 1],
   ['已预订', SUCCESS, 3, 0],
 ])(

@@ -10,7 +10,7 @@ import { type LoadedRecord } from '@shared/loaded-record';
 import { sumMoney } from '@shared/money';
 import { loadedFor } from '@ui/loaded-for';
 
-/** Loads the items of a trip plan, and again after each event of these topics. Needs an injection context. */
+/** Loads a plan's items, and again after events of `topics`. Needs an injection context. */
 export function planDetails(
   plan: () => TripPlan | null | undefined,
   ...topics: Topic[]
@@ -25,27 +25,23 @@ export function planDetails(
 
 type Modified = Partial<Pick<TripPlan, 'modifyStatus'>>;
 
-/** Whether an approved modification has replaced this plan with a new one. */
+/** Whether an approved modification has replaced this plan. */
 export const isReplaced = ({ modifyStatus }: Modified): boolean => modifyStatus === EModifyStatus.MODIFIED;
 
-/** Whether the user can book for this plan. A plan that is being modified or was replaced takes no bookings. */
 export const takesBookings = (plan: Modified): boolean =>
   plan.modifyStatus !== EModifyStatus.MODIFYING && !isReplaced(plan);
 
-/**
- * Whether this person applied for the trip or travels on it. Nobody else can book for it, not even a former traveller.
- */
+/** Whether this person applied for the trip or travels on it. Nobody else can book for the trip. */
 export const takesPart = (
   { accountId, belongTo, staffList }: Pick<TripPlan, 'accountId' | 'belongTo' | 'staffList'>,
   staffId: string | undefined,
 ): boolean => !staffId || [accountId, belongTo, ...asList<string>(staffList)].includes(staffId);
 
-/** The tag of a booking if it isn't known which of several travellers it is for. */
+/** The tag if it isn't known which traveller a booking is for. */
 export const unassignedOrderTag: Tag = { text: '已有订单', tone: '' };
 
 /**
- * The tag for the booking state of a trip's item. `lacking` are the travellers who still need a ticket or a room. If it
- * is undefined, the booking could be for any of the travellers.
+ * `lacking` are the travellers who still need a ticket or a room. Undefined if a booking could be for any traveller.
  */
 export function bookingTag(
   { reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>,
@@ -61,17 +57,14 @@ export function bookingTag(
   return travellers > 1 ? unassignedOrderTag : { text, tone: 'done' };
 }
 
-/**
- * Whether to show the trip's final cost instead of the booked amount: if the trip is finished, or on pages about
- * expenses.
- */
+/** Whether to show the trip's final cost instead of the booked amount. */
 export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
   view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
 
-/** The amount spent on these items, in yuan. Undefined until the items are loaded. */
+/** In yuan. Undefined until the items are loaded. */
 export function spentOn(
   details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] | undefined,
-  // Without `subsidies`, the sum contains only bookings, no allowances.
+  // Whether the sum includes allowances.
   { subsidies }: { subsidies: boolean },
 ): number | undefined {
   if (!details) return undefined;

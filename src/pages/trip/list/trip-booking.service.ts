@@ -22,10 +22,7 @@ const day = 'YYYY-MM-DD';
 
 type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
 
-/**
- * Opens the booking pages for an item of an approved trip. The caller checks the company's contracts and suppliers
- * first.
- */
+/** Opens the booking pages for a trip item. The caller must check the company's contracts and suppliers first. */
 @Injectable({ providedIn: 'root' })
 export class TripBookingService {
   private readonly format = inject(BookingFormatService);
@@ -38,8 +35,8 @@ export class TripBookingService {
   }
 
   /**
-   * Opens the list of hotels, or of flights and trains, for the travellers who still need a room or a ticket. Doesn't
-   * wait until the user has booked, because that may never happen.
+   * Opens the list of hotels or journeys for the travellers who still need a room or a ticket. Doesn't wait for the
+   * booking, which may never happen.
    */
   async order(detail: AnyTripDetail, plan: TripPlan, stack: PageStack): Promise<void> {
     const staff = await Staff.getCurrent();

@@ -34,8 +34,8 @@ export const tripModeListPage = page<{ detailId: string }>('TripModeListPage', (
   import('./trip-mode/trip-mode-list.page').then((m) => m.TripModeListPage),
 );
 /**
- * A modal with a transparent background. Open it with `cover: 'clear'`. Returns 1 if the user confirms the data, and 0
- * if the user wants to change it.
+ * Open this modal with `cover: 'clear'`. Returns 1 if the user confirms the data, and 0 if the user wants to change the
+ * data.
  */
 export const travellerInfoModalPage = page<{ userInfo: PassengerInfo }, 0 | 1>('TravellerInfoModalPage', () =>
   import('./passenger/traveller-info-modal.page').then((m) => m.TravellerInfoModalPage),

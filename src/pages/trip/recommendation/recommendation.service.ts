@@ -13,10 +13,10 @@ const base = urlPath`/api/v1/recommend`;
 
 const limit = 20;
 
-/** The list in a reply. Throws if the server has refused. */
+/** Throws if the server has refused. */
 const listIn = <T>(reply: Reply<T[]> | null): T[] => dataOf(reply) ?? [];
 
-/** Loads recommendations for approved trips. Also loads all cities in them, so that `CityService` knows these. */
+/** Loads recommendations and all cities in them, so `CityService` knows these cities. */
 @Injectable({ providedIn: 'root' })
 export class RecommendationService {
   private readonly host = inject(HostApi).raw;
@@ -38,7 +38,7 @@ export class RecommendationService {
     return solutions;
   }
 
-  /** The journeys and hotels that the user has accepted, sorted by step. */
+  /** The accepted journeys and hotels, sorted by step. */
   async getAdoptedSolution(tripId: string): Promise<RouteRecord[]> {
     const [adopted] = listIn(await this.host.get<Reply<Solution[]>>(urlPath`${base}/getAdoptedSolution/${tripId}`));
     return (await this.withCities(adopted?.routes ?? [])).sort((a, b) => a.step - b.step);
@@ -50,7 +50,7 @@ export class RecommendationService {
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]> | null>(path, { step })));
   }
 
-  /** A page of all offers for the same journey or hotel stay. `offset` counts pages from 0, not rows. */
+  /** A page of all offers for a journey or hotel stay. `offset` counts pages from 0. */
   async changeRouteList(
     tripPlanId: string,
     { budgetId, step, type }: RouteRecord,
@@ -60,7 +60,7 @@ export class RecommendationService {
     return this.withCities(listIn(await this.host.query<Reply<RouteRecord[]>>(urlPath`${base}/changeRouteList`, body)));
   }
 
-  /** Orders the bookings. Returns whether the server has accepted the order. */
+  /** Returns whether the server has accepted the order. */
   async confirmSolution(tripPlanId: string, routes: string[]): Promise<boolean> {
     const reply = await this.host.post<Reply | null>(urlPath`${base}/confirmSolution`, { tripPlanId, routes });
     return recordOf(reply).code === 0;

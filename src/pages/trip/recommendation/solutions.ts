@@ -21,7 +21,7 @@ export type StayRecord = Extract<RouteRecord, { type: EStepType.HOTEL }>;
 
 /** A recommended travel plan: an offer for each journey and hotel stay of a trip. */
 export interface Solution {
-  /** One entry for each step. Null if there is no offer for it. */
+  /** One entry for each step. Null if there is no offer. */
   routes: (RouteRecord | null)[];
 }
 
@@ -30,10 +30,9 @@ export interface DayGroup {
   routes: RouteRecord[];
 }
 
-/** Cities by their codes. Days are calculated in the time zones of these cities. */
+/** Cities by their codes. */
 type Cities = Record<string, Pick<Place, 'timezone'> | null | undefined>;
 
-/** The city codes of an offer: one for a hotel, two for a journey. */
 export const citiesOf = ({ type, route }: RouteRecord): string[] =>
   type === EStepType.HOTEL ? [route.city] : [route?.fromCity, route?.toCity];
 
@@ -55,8 +54,8 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
 }
 
 /**
- * Groups journeys and hotels by these days. An offer on any other day is left out, unless the time zone of its city
- * isn't known. Its day may then be wrong, so the offer appears under the next day in the list.
+ * Omits offers on other days. If the time zone of an offer's city isn't known, its day may be wrong, so the offer
+ * appears under the next day in `days`.
  */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const dayOf = (route: RouteRecord) => {

@@ -8,7 +8,7 @@ const submitted = {
   title: '我要出差',
   heading: '提交成功',
   message: '审批后会给您发送消息提醒',
-  /** The message if the company has switched off approvals. */
+  /** Shown if the company has switched off approvals. */
   unapproved: '无需审批，现在就可以预订',
 };
 const modified: typeof submitted = {
@@ -18,7 +18,7 @@ const modified: typeof submitted = {
   unapproved: '您的行程已修改成功，现在就可以预订',
 };
 
-/** Tells the user that the trip application was submitted. */
+/** Confirms that the trip application was submitted. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -16,7 +16,7 @@ import { approveUserPage, organizationalPage } from '../pages';
 import { StaffRowComponent } from '../staff-row.component';
 import { usualApprovers } from './usual-approvers';
 
-/** The user chooses who approves the trip: a usual approver, the head of a department or any colleague. */
+/** The user chooses who approves the trip. */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   templateUrl: './approve-user.page.html',
@@ -26,9 +26,9 @@ export class ApproveUserPage implements OnInit {
   private readonly dialogs = inject(ModalDlgService);
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
 
-  /** A `Staff` object, or a stored copy with the same fields. */
+  /** A `Staff` object or a stored copy of its fields. */
   protected selectedStaff = pageParams(approveUserPage).user as Staff | undefined;
-  /** The usual approvers and the user's departments. If they can't be loaded, the user can still search the company. */
+  /** The usual approvers and the user's departments. Without them, the user can still search the company. */
   protected readonly nearest = new LoadedRecord(() => this.findNearest());
   protected readonly staffSelector: ListOptions<Staff> = {
     query: (keyword) => this.organisation.searchStaff(keyword),
@@ -49,8 +49,8 @@ export class ApproveUserPage implements OnInit {
   }
 
   /**
-   * Loads each person and department from `ModelRegistry`, because other copies have no `manager`. People who can't be
-   * loaded are left out.
+   * Loads people and departments from `ModelRegistry`, because other copies have no `manager`. Omits people who can't
+   * be loaded.
    */
   private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {
     const staff = await this.organisation.currentStaff();

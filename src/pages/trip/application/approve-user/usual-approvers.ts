@@ -1,8 +1,7 @@
 const most = 7;
 
 /**
- * The staff ids of the approvers that the user chooses most often. Leaves out the selected approver, whom the page
- * shows above this list.
+ * The staff ids of the user's most frequent approvers, except the selected approver, whom the page shows above them.
  */
 export function usualApprovers(used: readonly { approve_user: string; count: number }[], chosenId?: string): string[] {
   return [...used]

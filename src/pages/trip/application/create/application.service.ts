@@ -15,7 +15,7 @@ import { totalOf } from './trip-checks';
 
 const tokenRefusals: unknown[] = [ERR.TOKEN_EXPIRE.code, ERR.UNAUTHORIZED.code];
 
-/** Gets the budget for a trip application and submits the application to the approver. */
+/** The requests that submit a trip application. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationService {
   private readonly host = inject(HostApi);
@@ -25,7 +25,6 @@ export class ApplicationService {
     await this.host.raw.get(urlPath`/token/refresh`, { headers: { 'x-auth-token': token } });
   }
 
-  /** Whether the user's travel policy allows the destinations. Without a policy, all are allowed. */
   async policyAllows(staff: Staff, { destinationPlacesInfo: stays }: TripQuery): Promise<boolean> {
     const policy = await staff.getTravelPolicy();
     if (!policy || policy.isOpenAbroad) return true;
@@ -34,13 +33,13 @@ export class ApplicationService {
   }
 
   /**
-   * Creates an approval request on the server and returns its id. If the server refuses the login token, it hasn't
-   * created a request, so this method refreshes the token and tries again.
+   * Creates an approval request and returns its id. A server that refuses the login token has created nothing, so a
+   * second try is safe.
    */
   async askForBudget(query: TripQuery, token: string | undefined): Promise<string> {
     const application = { ...query, authToken: token ? { token } : null };
     const module = API.module('travelBudget');
-    // Nobody sees the approval request before `submitToApprover`. So if no answer comes, the user can simply try again.
+    // Nobody sees the request before `submitToApprover`, so the user may try again if no answer comes.
     const ask = async () => (await inPreparation(() => module.getTravelPolicyBudgetNew(application, false))).approveId;
     try {
       return await ask();
@@ -51,7 +50,7 @@ export class ApplicationService {
     }
   }
 
-  /** The total budget of an approval request. It is -1 if one of the items has no budget. */
+  /** Returns -1 if an item has no budget. */
   async budgetOf(approveId: string): Promise<number> {
     const budgets = asRecord<ApproveData>((await ModelRegistry.approve.get(approveId))?.data)?.budgets;
     const total = Array.isArray(budgets) ? totalOf(budgets) : NaN;

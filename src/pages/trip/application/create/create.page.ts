@@ -46,7 +46,7 @@ import { TripSubmission, tripSubmitted } from './trip-submission';
 
 const mostAvatars = 6;
 
-/** The form with which a traveller applies for a trip or modifies an approved one. */
+/** The form to apply for a trip or to modify an approved one. */
 @Component({
   imports: [
     AvatarComponent,
@@ -79,11 +79,9 @@ export class CreatePage extends PageBase {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
-  /**
-   * Pending while the app looks up the approver of a new payer. Actions that depend on the payer wait for this promise.
-   */
+  /** Pending until the new payer's approver is found. Actions that need the payer wait for this promise. */
   private payerSettled?: Promise<boolean>;
-  /** The payer that the user has just chosen. The form shows it until `trip` is updated. */
+  /** The payer that the user has just chosen, shown until `trip` is updated. */
   protected newPayer?: FeeCollector;
   private readonly changingPayer = new Tap({ keepsPageUsable: true });
   private readonly settling = new Tap({ overlay: '' });
@@ -99,7 +97,7 @@ export class CreatePage extends PageBase {
   }
 
   pageWillEnter(): void {
-    // The form loads a new `trip`, so an unfinished choice of a payer is forgotten.
+    // `prepared` loads a new `trip`, so an unfinished choice of a payer is forgotten.
     this.newPayer = undefined;
     void this.prepared.restart();
   }
@@ -222,16 +220,13 @@ export class CreatePage extends PageBase {
         return false;
       }
       const told = this.overlays.modal(noBudgetPage, { approveId: outcome.approveId, isModifiedTripPlan });
-      // If the modal can't open, for example because the user has left the page, a toast shows the failure.
+      // The modal doesn't open if the user has left the page, so a toast shows the failure.
       if (!(await told.opened)) this.msgbox.log('提交失败，行程无法生成预算');
       return false;
     });
   }
 
-  /**
-   * Empties the form if it still contains this trip, which the server accepted only after a timeout. Otherwise the user
-   * could submit the trip twice.
-   */
+  /** Empties the form if the server accepts its trip after a timeout, so the user can't submit the trip twice. */
   private withdraw(trip: TripDefine): void {
     if (!this.submitting.busy && isSameTrip(trip, this.trip)) this.form.resetTrip();
   }
@@ -240,19 +235,13 @@ export class CreatePage extends PageBase {
     if (this.payerSettled) await this.settling.run(() => this.payerSettled);
   }
 
-  /**
-   * Replaces the form with the list of the user's requests. The trip may have been submitted, so the user must not
-   * submit it again.
-   */
+  /** Replaces the form with the list of requests, because the user must not submit the same trip twice. */
   private async showRequests(): Promise<void> {
     await showList(this.stack, approvePendingPage);
     await this.stack.remove(this.place.index);
   }
 
-  /**
-   * Shows that the trip was submitted, and resolves when the modal covers the form. If the modal can't open, a toast
-   * and the list of requests appear instead.
-   */
+  /** Resolves when the success page covers the form, or when the list of requests has replaced the form. */
   private async showSubmitted(approveId: string, isModifiedTripPlan: boolean): Promise<void> {
     this.bus.publish(tripsChanged);
     const isApproved = this.form.currentStaff.company?.oa === EApproveChannel.AUTO;

@@ -10,10 +10,7 @@ import { type DestinationDefine, asOnForm, setArrival, timeText } from '../trip-
 import { TripForm } from './trip-form';
 import { type TripLocks } from './trip-locks';
 
-/**
- * A destination on the trip application form: city, times, reason and landmark. Changes the `destination` object
- * directly.
- */
+/** A destination on the trip application form. Changes the `destination` object directly. */
 @Component({
   selector: 'destination-entry',
   imports: [AntCalendarInputComponent, SelectorMapComponent],

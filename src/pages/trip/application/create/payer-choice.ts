@@ -19,20 +19,18 @@ interface Approval {
   approver?: Named;
 }
 
-/** Sets who pays for a trip, its approver and its cost centre. Remembers the user's choices for the next trip. */
+/** Sets a trip's payer, approver and cost centre. Remembers the user's choices for the next trip. */
 @Injectable()
 export class PayerChoice {
   /** If true, the server finds the approvers, so the form doesn't ask for one. */
   companyHasApprovalProcess = false;
   isApproverFixed = false;
 
-  /**
-   * Whether one approval process applies to all trips of the company. Once true, this stays true until the form closes.
-   */
+  /** Whether all trips of the company share one approval process. Never changes back to false. */
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
-  /** The projects and departments that the user belongs to. */
+  /** The user's projects and departments. */
   private ownPayers!: Promise<FeeCollector[][]>;
   private processSought!: Promise<void>;
   private enteredAt = 0;
@@ -53,14 +51,14 @@ export class PayerChoice {
     this.hasCommonProcess ||= !!processes?.length;
   }
 
-  /** Fills in payer, approver and cost centre where there is a default. If a request fails, the user has to choose. */
+  /** Fills in the default payer, approver and cost centre. If a request fails, the user has to choose. */
   async preset(trip: TripDefine): Promise<void> {
     const ownPayerId = trip.feeCollected?.id;
     await this.presetLastUsed(trip);
     await this.getDepartment(trip).catch(console.error);
     await this.processSought;
     const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
-    // If the requests so far were slow, the next ones get a shorter timeout. Otherwise the whole page would time out.
+    // After slow requests, the next ones get a shorter timeout. Otherwise, the whole page would time out.
     const limit = Date.now() - this.enteredAt < answerTimeout / 2 ? answerTimeout / 2 : retryAfter;
     const [approval] = await Promise.all([
       this.approvalFor(trip, limit),
@@ -70,8 +68,8 @@ export class PayerChoice {
   }
 
   /**
-   * Finds the approver of a trip that already has a payer. The trip keeps its approver if the user may choose, or if
-   * the server doesn't answer.
+   * Finds the approver for the trip's payer. The trip keeps its approver if the user may choose or the server doesn't
+   * answer.
    */
   async approvalFor(
     { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
@@ -85,7 +83,7 @@ export class PayerChoice {
     return this.hasCommonProcess ? { hasProcess: true } : { approver: isOwn ? undefined : approveUser };
   }
 
-  /** Applies the result of `approvalFor` to the trip that the form shows from now on. */
+  /** Applies the result of `approvalFor` to the trip that the form will show. */
   applyApproval(trip: TripDefine, { hasProcess = false, isFixed = false, approver }: Approval): void {
     this.companyHasApprovalProcess = hasProcess;
     this.isApproverFixed = isFixed;
@@ -93,8 +91,8 @@ export class PayerChoice {
   }
 
   /**
-   * Changes who pays for the trip, and with it the approver and the cost centre. The trip stays as it was if the server
-   * can't name the approver, or if `isWanted` returns false after the answer.
+   * Changes the payer, the approver and the cost centre. Changes nothing if the request for the approver fails, or if
+   * `isWanted` returns false after the answer.
    */
   async choosePayer(trip: TripDefine, { type, value }: PayerResult, isWanted = () => true): Promise<void> {
     const approval = await this.approvalOf(value, type, async () =>
@@ -120,10 +118,7 @@ export class PayerChoice {
     if (!this.companyHasApprovalProcess) lastApproveUser.set(approver);
   }
 
-  /**
-   * Loads the approver again. If they have left the company, removes them from the form and returns a message for the
-   * user.
-   */
+  /** If the approver has left the company, removes them from the form and returns a message for the user. */
   async checkApprover(trip: TripDefine): Promise<string | undefined> {
     const approver = trip.approveUser;
     if (!approver || this.companyHasApprovalProcess) return undefined;
@@ -139,7 +134,7 @@ export class PayerChoice {
     lastCostCenter.set(costCenter);
   }
 
-  /** Fills in the payer and the cost centre of the last trip. If the trip already has a payer, nothing changes. */
+  /** Fills in the payer and the cost centre of the user's last trip. */
   private async presetLastUsed(trip: TripDefine): Promise<void> {
     if (trip.feeCollected) return;
     trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
@@ -147,7 +142,7 @@ export class PayerChoice {
     trip.feeCollectedType = trip.feeCollected && lastFeeCollectedType.get();
   }
 
-  /** If the user belongs to only one department or project, makes it the payer. */
+  /** If the user has only one department or project, makes it the payer. */
   private async getDepartment(trip: TripDefine): Promise<void> {
     const [projects, departments] = await this.ownPayers;
     if (projects.length + departments.length !== 1) return;
@@ -155,7 +150,7 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /** Asks the server who approves. If the company lets the user choose, `usual` returns the default approver. */
+  /** If the company lets the user choose, `usual` finds the default approver. */
   private async approvalOf(
     payer: FeeCollector,
     type: EFeeCollectedType | undefined,
@@ -171,10 +166,7 @@ export class PayerChoice {
     return { approver: await usual() };
   }
 
-  /**
-   * The default approver: the approver of this trip, or else of the last trip, or else the head of the department or
-   * project.
-   */
+  /** The approver of this trip, else of the last trip, else the head of the department or project. */
   private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
     for (const each of [named, lastApproveUser.get()]) {
       if (each && each.id !== this.staff.id && !(await hasLeft(each))) return each;
@@ -182,12 +174,12 @@ export class PayerChoice {
     return this.headOf(payer);
   }
 
-  /** The head of the department or project. Undefined if that is the user, because nobody approves their own trip. */
+  /** Undefined if the user is the head, because nobody approves their own trip. */
   private async headOf(payer: FeeCollector): Promise<Staff | undefined> {
     return payer.managerId === this.staff.id ? undefined : staffOf(payer.managerId);
   }
 
-  /** Sets the cost centre if there is only one. If the request fails, the user has to choose. */
+  /** Sets the cost centre if there is only one. Otherwise, the user has to choose. */
   private async getCostCenter(trip: TripDefine, limit = answerTimeout / 2): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
@@ -196,7 +188,7 @@ export class PayerChoice {
   }
 }
 
-/** Whether this person has left the company. If the request fails, the answer is no, and the server checks it later. */
+/** Whether this person has left the company. False if the request fails, because the server checks this later. */
 async function hasLeft({ id }: Named): Promise<boolean> {
   try {
     const staff = await ModelRegistry.staff.get(id);

@@ -123,7 +123,7 @@ it('locks the past parts of a trip that has begun, but never an empty approver',
     [true, false],
     [false, false],
   ]);
-  // 20:00 in China is still morning in New York. So the arrival has passed in China, but not in New York.
+  // 20:00 in China is still morning in New York, so an arrival at 18:00 has passed only in China.
   vi.setSystemTime(new Date(`${at(13, '20')}+08:00`));
   const [, , last] = form.trip.destinationList;
   expect(locks.arrivalPassed(last)).toBe(true);

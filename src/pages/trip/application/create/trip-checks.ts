@@ -4,18 +4,12 @@ import { date } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, isReasonLength } from '../trip-define';
 import { type Modification } from './trip-form';
 
-/**
- * Whether all needed places are filled in. A single destination needs no origin, because the user may only want a
- * hotel.
- */
+/** A single destination needs no origin, because the user may only want a hotel. */
 export function hasRoute({ origin, destinationList }: TripDefine): boolean {
   return destinationList.length === 1 || (!!origin && destinationList.length > 1);
 }
 
-/**
- * Messages about why the trip can't be submitted. A problem of the whole trip, such as a missing payer, is returned
- * alone. Problems of destinations are returned together.
- */
+/** Messages about why the trip can't be submitted. There are several only if several destinations have problems. */
 export function problemsOf(trip: TripDefine, needsApprover: boolean): string[] {
   const { origin, goBackPlace, destinationList: stays } = trip;
   if (!trip.feeCollected) return ['请选择部门/项目'];
@@ -47,7 +41,7 @@ function complaintOf(stay: DestinationDefine, previous: DestinationDefine | unde
   return isReasonLength(reason.trim()) ? undefined : '事由内容需要在10-20字内';
 }
 
-/** Converts a trip to the query that the server expects. Only for trips that `problemsOf` has found correct. */
+/** Only for a trip in which `problemsOf` finds no problem. */
 export function tripToQuery(trip: TripDefine, modification?: Modification): TripQuery {
   const isNeedTraffic = needsTraffic(trip);
   return {
@@ -90,7 +84,7 @@ function toQueryItem(stay: DestinationDefine, isNeedTraffic: boolean): TripDesti
   };
 }
 
-/** The sum of a budget's prices. It is -1 if one item has no price. */
+/** A negative price stands for a missing budget, so the total is then -1. */
 export function totalOf(budgets: readonly { price: number | string }[]): number {
   const prices = budgets.map(({ price }) => Number(price));
   return prices.some((price) => price < 0) ? -1 : prices.reduce((sum, price) => sum + price, 0);

@@ -105,7 +105,6 @@ function setUp() {
   return { me, company, server, loading, open, staff };
 }
 
-/** The ids of payer, approver and cost centre. */
 const whoPays = ({ trip }: TripForm) => [trip.feeCollected?.id, trip.approveUser?.id, trip.newCostCenter?.id];
 
 beforeEach(() => {
@@ -199,7 +198,8 @@ describe('an opened form', () => {
       expect(opened).toHaveBeenCalledExactlyOnceWith(['sales', 'head', undefined]);
     }
 
-    // No request gets an answer now. After 20 seconds, the whole page would time out, so the form has to open earlier.
+    // Nearly all requests now get no answer. The form must still open before the page times out, which happens after 20
+    // seconds.
     for (const name of Object.keys(company)) Object.assign(company, { [name]: () => new Promise(() => {}) });
     const getCostCenterById = async (id?: string) => id && new Promise((resolve) => setTimeout(resolve, 10_000));
     Object.assign(company, { getCostCenterById });

@@ -21,7 +21,7 @@ export interface Modification {
   approveId?: string;
 }
 
-/** The data of the trip application form. `initiate` fills it when the user opens the form. */
+/** The data of the trip application form, filled by `initiate`. */
 @Injectable()
 export class TripForm {
   private readonly params = pageParams(createPage) ?? {};
@@ -36,24 +36,24 @@ export class TripForm {
   travellersIds: string[] = [];
   /** In the order of `travellersIds`. */
   travellersList: Staff[] = [];
-  /** A message with the names of travellers who were removed because they have left the company. */
+  /** A message with the names of travellers who have left the company. */
   formerTravellers?: string;
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
-  /** The user's changes to an approved trip, kept while another page covers the form. Never stored on the device. */
+  /** The modified trip, kept only in memory while another page covers the form. */
   private modified?: StoredTrip;
   /** The earliest arrival that the user can choose. */
   nowDate = now();
-  /** Whether the server has accepted the trip. The form still shows the trip until another page covers it. */
+  /** Whether the server has accepted the trip that the form still shows. */
   isSubmitted = false;
-  /** Whether the trip had begun when the form was entered. */
+  /** Whether the trip had begun when the form opened. */
   isBefore = false;
 
   get isModifiedTripPlan(): boolean {
     return !!this.modification;
   }
 
-  /** Fills the form. Rejects if the user or the trip to modify can't be loaded. */
+  /** Runs whenever the form appears, also after another page has covered it. */
   async initiate(): Promise<this> {
     this.history = tripHistory.get();
     this.currentStaff = await this.organisation.currentStaff();
@@ -87,13 +87,13 @@ export class TripForm {
     this.travellersIds = this.travellersList.map(({ id }) => id);
   }
 
-  /** Loads approver and travellers again. Removes those who have left the company, and returns messages about them. */
+  /** Removes the approver and travellers who have left the company, and returns messages about them. */
   async checkPeople(trip: TripDefine): Promise<string[]> {
     const ids = this.travellersIds;
     ModelRegistry.staff.forget(({ id }) => id !== this.currentStaff.id && ids.includes(id));
     const [ofApprover] = await Promise.all([
       this.payer.checkApprover(trip),
-      // If this request fails, the trip is submitted anyway, and the server checks the travellers.
+      // If this request fails, the server checks the travellers later.
       this.setTravellers(ids).catch(console.error),
     ]);
     return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
@@ -102,7 +102,7 @@ export class TripForm {
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
-    // After a timeout, the user may have entered another trip. This late result must not replace that trip.
+    // After a timeout, the user may have entered another trip, which this result must not replace.
     if (!mayAct()) return;
     this.payer.applyApproval(trip, approval);
     this.trip = trip;
@@ -118,10 +118,7 @@ export class TripForm {
     this.travellersList = [this.currentStaff];
   }
 
-  /**
-   * Keeps the data while another page covers the form, such as the login page. Later the form shows the same data
-   * again.
-   */
+  /** Keeps the data while another page, such as the login page, covers the form. */
   keep(): void {
     const { origin, destinationList } = this.trip;
     if (this.isSubmitted || !(origin || destinationList.length)) return;
@@ -144,7 +141,7 @@ export class TripForm {
     return { ...trip, goBackPlace: trip.goBackPlace ?? trip.origin };
   }
 
-  /** Replaces ids with their records. The cost centre is always loaded again, because it may have been deleted. */
+  /** Replaces ids with records. The cost centre is always loaded again, because it may have been deleted. */
   private async resolve({ feeCollected, newCostCenterId, ...trip }: StoredTrip): Promise<TripDefine> {
     const isId = typeof feeCollected === 'string';
     const [payer, newCostCenter] = await Promise.all([

@@ -6,9 +6,7 @@ interface LockedForm {
   readonly isModifiedTripPlan: boolean;
 }
 
-/**
- * Tells which fields are locked if the user modifies a trip that has already begun. A new trip has no locked fields.
- */
+/** The fields that are locked when the user modifies a trip that has already begun. */
 export class TripLocks {
   constructor(private readonly form: LockedForm) {}
 
@@ -18,7 +16,7 @@ export class TripLocks {
     return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
   }
 
-  /** An empty approver field is never locked: the modification may need an approver, even if the trip had none. */
+  /** An empty approver field is never locked, because the modification may need an approver. */
   get approver(): boolean {
     return this.tripBegun && !!this.form.trip.approveUser;
   }

@@ -12,18 +12,18 @@ import { ApplicationService } from './application.service';
 import { problemsOf, hasRoute, needsTraffic, tripToQuery } from './trip-checks';
 import { TripForm } from './trip-form';
 
-/** The result of a submission. After `stopped`, the user stays on the form and sees the messages. */
+/** After `stopped`, the user stays on the form and sees the messages. */
 export type Outcome =
   | { end: 'stopped'; messages: string[] }
   | { end: 'noBudget'; approveId?: string }
   | { end: 'submitted'; approveId: string };
 
-/** Published when the server has accepted a trip. That may be long after the user was told of a timeout. */
+/** Published when the server has accepted a trip, even long after a timeout. */
 export const tripSubmitted = topic<TripDefine>('trip:handedIn');
 
 const stopped = (...messages: string[]): Outcome => ({ end: 'stopped', messages });
 
-/** Submits the trip in the form to the approver. The form is emptied only after the server has accepted the trip. */
+/** Submits the trip in the form to the approver. */
 @Injectable()
 export class TripSubmission {
   private readonly form = inject(TripForm);
@@ -33,21 +33,21 @@ export class TripSubmission {
   private readonly bus = inject(EventBus);
 
   /**
-   * Submits the trip. Rejects if the server refuses it, and the form then keeps its data.
+   * Rejects if the server refuses the trip. The form then keeps its data.
    *
-   * `settled` is the unfinished change of the payer. If it fails, nothing is submitted. `tell` opens a page that
-   * reports the success. The form is emptied below that page.
+   * `settled` is a running change of the payer. If the change fails, nothing is submitted. `tell` opens the success
+   * page over the form. Only then is the form emptied.
    */
   async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;
-    // Read `modification` before the first wait, because the form drops it when the user leaves. The trip would then be
-    // sent as a new one.
+    // Read `modification` before the first `await`, because the form drops it when the user leaves. The trip would then
+    // be sent as a new one.
     const { trip, modification } = form;
     if ((await settled) === false) return stopped();
     let token = (await this.user.getToken())?.token;
     if (token) {
       await this.server.refreshToken(token);
-      // If the server refused the old token, there is a new one now.
+      // The refresh may have replaced the token.
       token = (await this.user.getToken())?.token;
     }
 
@@ -66,8 +66,7 @@ export class TripSubmission {
     if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
-      // The budget takes the server some time. Somebody may have left the company since the first check, so check
-      // again.
+      // The budget takes some time, and somebody may have left the company since the first check.
       const reasons = isUnanswered(error) ? [] : await form.checkPeople(trip);
       if (!reasons.length) throw error;
       return stopped(...reasons);
@@ -85,7 +84,7 @@ export class TripSubmission {
 
   private async send(query: TripQuery, token: string | undefined): Promise<Outcome> {
     const approveId = await this.server.askForBudget(query, token).catch((error) => {
-      // All other errors have a text that tells the user what is wrong.
+      // Other errors have a text that tells the user what is wrong.
       if (error?.code !== ERR.TRAVEL_BUDGET_NOT_FOUND.code) throw error;
     });
     if (!approveId) return { end: 'noBudget' };

@@ -8,10 +8,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { editDestinationPage } from '../pages';
 import { type DestinationDefine, type TripDefine, isBeforeNow } from '../trip-define';
 
-/**
- * The user removes places from a trip. The page changes the form's `trip` object directly, so closing the page doesn't
- * undo anything.
- */
+/** The user removes places from the form's own `trip` object, so closing the page undoes nothing. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './edit-destination.page.html',

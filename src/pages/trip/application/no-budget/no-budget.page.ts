@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { noBudgetPage } from '../pages';
 
-/** Shows the likely causes if the server finds no budget for a trip. */
+/** Shown if the server finds no budget for a trip. */
 @Component({
   imports: [IonContent, IonFooter, TitleBarComponent],
   template: `

@@ -18,7 +18,7 @@ export class OrganizationShowComponent implements OnDestroy {
     clearTimeout(this.start);
   }
 
-  /** Loads the number of staff of each department. If one request fails, the other numbers still appear. */
+  /** If one request fails, the other numbers of staff still appear. */
   async initPage(): Promise<void> {
     const count = async (department: Department) => (department.staffNum = await department.getStaffNum());
     await Promise.allSettled((this.departments() ?? []).map(count));

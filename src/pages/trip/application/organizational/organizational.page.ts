@@ -23,16 +23,13 @@ export class OrganizationalPage implements OnInit {
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
-  /**
-   * Repeats the user's last choice: opening a department, or sorting its staff. The old list stays until the new one
-   * arrives.
-   */
+  /** Loads what the user chose last: a department, or another order of its staff. */
   private loadChoice = () => this.getDepartment(this.dep?.id);
 
   protected readonly view = new LoadedRecord(() => this.loadChoice());
   /**
-   * The sort order on the button. It stays when the user opens another department, although the server decides how the
-   * staff there are sorted.
+   * The sort order on the button. It stays when the user opens another department, although the server decides the
+   * order there.
    */
   protected selected = staffOrders[0];
 
@@ -44,14 +41,13 @@ export class OrganizationalPage implements OnInit {
     void this.turnTo(() => this.getDepartment(id));
   }
 
-  /** Opens the parent department, even above the department with which the page was opened. */
+  /** Opens the parent department, even above the department with which the page opened. */
   protected backParent(): void {
     const parent = this.view.value?.department.parent;
     if (parent) this.show(parent.id);
     else void this.modal.close();
   }
 
-  /** Lets the user choose how the staff are sorted. */
   protected selectStatus(view: DepartmentView): void {
     const options = staffOrders.map((option) => ({ text: option.text, handler: () => void this.sortBy(view, option) }));
     this.overlays.actionSheet({ buttons: [...options, { text: '取消', role: 'cancel' }] });
@@ -86,7 +82,7 @@ export class OrganizationalPage implements OnInit {
     return { department, children, members };
   }
 
-  /** If a travel policy can't be loaded, the person is shown without it, because approvers don't need one. */
+  /** Approvers need no travel policy, so people appear even if theirs can't be loaded. */
   private membersOf(page: readonly (Staff | null)[]): Promise<Member[]> {
     const memberOf = async (staff: Staff): Promise<Member> => {
       const policy = await this.organisation.policyOf(staff).catch(console.error);

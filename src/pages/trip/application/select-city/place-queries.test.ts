@@ -3,7 +3,6 @@ import { API } from '@api/rpc/client';
 import { type Place } from '@models/place/place';
 import { PlaceQueries } from './place-queries';
 
-/** Places that can be parents: a country with a province and a city, and another country with a state. */
 const known: Place[] = [
   { id: 'china', name: '中国', parentId: '1', type: 0 },
   { id: 'jiangsu', name: '江苏省', parentId: 'china', type: 1 },

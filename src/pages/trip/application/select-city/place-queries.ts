@@ -8,13 +8,12 @@ import { type Place } from '@models/place/place';
 const ROOT = RegionPlaceIds.abroad;
 const MOST_HITS = 15;
 
-/** Finds places together with their parents, so that users can tell places with the same name apart. */
+/** Finds places with their parents, so users can tell places of the same name apart. */
 @Injectable({ providedIn: 'root' })
 export class PlaceQueries {
   private readonly cities = inject(CityService);
   private readonly places = API.module('place');
 
-  /** Searches domestic and foreign places. */
   async queryAllPlaces(keyword: string): Promise<Place[]> {
     const found = (await this.places.queryPlace({ keyword })) || [];
     const isFirst = ({ id }: Place, at: number) => found.findIndex((each) => each.id === id) === at;
@@ -31,7 +30,7 @@ export class PlaceQueries {
     return hits;
   }
 
-  /** One page of the places whose names begin with a letter. The first page is 1. */
+  /** The first page is 1. */
   async getCitiesByLetter(letter: string, isAbroad: boolean, page: number): Promise<Place[]> {
     const found = (await this.places.getCitiesByLetter({ isAbroad, letter, limit: 20, page })) || [];
     await Promise.all(found.map(async (place) => (place.rootParent = await this.parentOf(place))));

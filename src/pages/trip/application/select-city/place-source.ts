@@ -5,7 +5,7 @@ import { type Place } from '@models/place/place';
 import { CitySource } from '@ui/city-picker/city-source';
 import { PlaceQueries } from './place-queries';
 
-/** The places in the city picker of the host app. The packages (booking, car) have sources of their own. */
+/** The places in the host app's city picker. The packages have their own sources. */
 @Injectable({ providedIn: 'root' })
 export class PlaceSource extends CitySource<Place> {
   private readonly cities = inject(CityService);

@@ -8,7 +8,7 @@ import { selectCostcenterPage } from '../pages';
 import { PayersService } from '../payers.service';
 import { type Named } from '../trip-define';
 
-/** The user chooses a cost centre of the department or project that pays for the trip. */
+/** The user chooses a cost centre of the trip's payer. */
 @Component({
   imports: [IonContent, PageStateComponent, TitleBarComponent],
   template: `

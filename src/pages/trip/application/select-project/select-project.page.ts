@@ -15,7 +15,7 @@ import { type PayerResult, selectProjectPage } from '../pages';
 
 type Payer = Department | Project;
 
-/** The user chooses who pays for a trip: one of their departments, or a project in use. */
+/** The user chooses the department or project that pays for a trip. */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, TitleBarComponent],
   templateUrl: './select-project.page.html',
@@ -25,7 +25,7 @@ export class SelectProjectPage implements PageHooks {
   protected readonly modal = inject<ModalRef<PayerResult>>(ModalRef);
   protected departments: Department[] = [];
   protected projects: Project[] = [];
-  /** The options of the search component. The same requests also load the departments and projects. */
+  /** The options of the search component. Loading them also fills `departments` and `projects`. */
   protected readonly projectSelector = new LoadedRecord(() => this.initProject());
   private readonly organisation = inject(OrganisationService);
 
@@ -50,8 +50,8 @@ export class SelectProjectPage implements PageHooks {
   private async initProject(): Promise<ListOptions<Payer>> {
     const staff = await this.organisation.currentStaff();
     const projects = await staff.getInUseProjects();
-    // Both lists appear together, because a row could otherwise move just before the user taps it. If the departments
-    // can't be loaded, the projects appear alone.
+    // The projects wait for the departments, so no row moves just before a tap. If the departments can't be loaded, the
+    // projects still appear.
     this.departments = await staff.getDepartments().finally(() => (this.projects = projects));
     return {
       label: '搜索费用归属',

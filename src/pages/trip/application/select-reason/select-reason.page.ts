@@ -14,7 +14,7 @@ import { type ChosenReason, type DestinationDefine, isReasonLength } from '../tr
 
 const otherReason: ChosenReason = { id: null, reason: '其他事由' };
 
-/** The user chooses a reason template and types a reason. `destination` gets both after a tap on 确定. */
+/** The user chooses a reason template and types a reason. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './select-reason.page.html',
@@ -53,19 +53,19 @@ export class SelectReasonPage implements OnInit {
     otherReason,
   ]);
   protected selectReasonTemplate = this.destination.reasonTemplate;
-  /** The typed reason. It stays if the user selects another template. */
+  /** The typed reason stays when the user selects another template. */
   protected reason = this.destination.reason ?? '';
 
   ngOnInit(): void {
     void this.reasonTemplates.reload();
   }
 
-  /** The id of `otherReason` is null, but missing in some stored data, so a missing id counts as null. */
+  /** The id of `otherReason` is null, but missing in some stored data. */
   protected isSelected({ id }: ChosenReason): boolean {
     return !!this.selectReasonTemplate && (this.selectReasonTemplate.id ?? null) === id;
   }
 
-  /** Selects a template and scrolls to its text field, which may be outside the screen. */
+  /** Scrolls to the template's text field, which may be outside the screen. */
   protected select(template: ChosenReason): void {
     this.selectReasonTemplate = template;
     const show = () => this.text()?.nativeElement.scrollIntoView({ block: 'nearest' });
@@ -81,7 +81,7 @@ export class SelectReasonPage implements OnInit {
     );
   }
 
-  /** On some phones, the page stays shifted after the keyboard has closed, until the window scrolls once. */
+  /** On some phones, the page stays shifted after the keyboard has closed, until the window scrolls. */
   protected scrollToTop(): void {
     setTimeout(() => {
       scrollBy(0, 1);

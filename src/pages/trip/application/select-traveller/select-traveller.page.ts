@@ -25,7 +25,7 @@ import { selectTravellerPage } from '../pages';
 
 const mostTravellers = { limit: 9, errMsg: '出差人数不得多于9人' };
 
-/** The user chooses who travels. Search, lists and the panel 已选择 share one selection. */
+/** The user chooses who travels. */
 @Component({
   imports: [
     CompanyNamePipe,
@@ -52,13 +52,13 @@ export class SelectTravellerPage implements OnInit {
   private readonly loading = inject(CfLoadingService);
 
   protected readonly params = pageParams(selectTravellerPage);
-  /** Staff ids. The lists change this array in place. The search changes a copy, which then replaces it. */
+  /** Staff ids. The lists on the page change this array itself. The search replaces it with a changed copy. */
   protected selectValues = [...this.params.travellersIds];
   protected hasSelected: string[] = [];
   protected currentStaff?: Staff;
   protected isOrganization = false;
   protected overlay?: 'search' | 'chosen';
-  /** The path to the department that the page shows. Empty on the first view. */
+  /** The path to the shown department. Empty on the first view. */
   protected breadCrumb: Pick<Department, 'id' | 'name'>[] = [];
 
   protected readonly index = new LoadedRecord(() => this.initiate());
@@ -83,7 +83,7 @@ export class SelectTravellerPage implements OnInit {
     this.overlay = this.overlay === 'chosen' ? undefined : 'chosen';
   }
 
-  /** Opens a department. If it is already in the path, the departments after it are removed from the path. */
+  /** If the department is already in the path, removes the departments after it. */
   protected async goChildDept(id: string, among: readonly Pick<Department, 'id' | 'name'>[]): Promise<void> {
     const at = this.breadCrumb.findIndex((crumb) => crumb.id === id);
     const before = at < 0 ? this.breadCrumb : this.breadCrumb.slice(0, at);

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type Journey, TripDaysPipe, tripCities } from './trip-cities';
 
-/** Shows the first and the last day of a trip. */
+/** The first and the last day of a trip. */
 @Component({
   selector: 'approve-date',
   imports: [TripDaysPipe],

@@ -8,7 +8,7 @@ import { loadedFor } from '@ui/loaded-for';
 })
 export class CityNameComponent {
   readonly code = input.required<string | null | undefined>();
-  /** The text to show if the city can't be found. */
+  /** Shown if the city can't be found. */
   readonly otherwise = input<string | null>();
 
   protected readonly cities = inject(CityService);

@@ -10,22 +10,22 @@ import { loadedFor } from '@ui/loaded-for';
 
 /** The places and dates of a trip plan or an approval request. */
 export interface Journey {
-  /** The name of the city where the trip starts. Empty if the user only needs a hotel. */
+  /** The name of the departure city. Empty if the user only needs a hotel. */
   deptCity?: string | null;
   /** A list or its JSON text. */
   arrivalCityCodes?: string[] | string | null;
   startAt?: Date | null;
   backAt?: Date | null;
-  /** The data of the trip application form: an object or its JSON text. */
+  /** The trip application or its JSON text. */
   query?: TripQuery | string | null;
-  /** Contains `query` if the record has no `query` field of its own. */
+  /** Contains `query` if the record itself has none. */
   data?: ApproveData | string | null;
 }
 
 /** Null: the server doesn't know the city. Undefined: the request failed. */
 export type TripCities = (Place | null | undefined)[];
 
-/** Loads the cities that a trip goes to, in travel order. Needs an injection context. */
+/** The destinations, in travel order. Needs an injection context. */
 export function tripCities(trip: () => Journey | null | undefined): LoadedRecord<TripCities> {
   const cities = inject(CityService);
   const codes = computed(() => trip()?.arrivalCityCodes);
@@ -45,8 +45,8 @@ export function tripCities(trip: () => Journey | null | undefined): LoadedRecord
 }
 
 /**
- * Formats the first and the last day of a trip, in the time zones of its first and last destination. On a round trip,
- * `cities` ends with the home city, which is ignored here. The text is empty until the cities are loaded.
+ * Formats the first and the last day of a trip, each in the time zone of its destination. On a round trip, `cities`
+ * ends with the home city, which is ignored here.
  */
 @Pipe({ name: 'tripDays' })
 export class TripDaysPipe implements PipeTransform {

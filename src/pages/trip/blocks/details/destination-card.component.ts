@@ -5,8 +5,8 @@ import { type DestinationHead } from './destinations';
 let count = 0;
 
 /**
- * A card for one destination of a trip. A tap on the heading hides the rows, and a new `head` shows them again. Content
- * with `slot="head"` is never hidden.
+ * A card for one destination of a trip. A tap on the heading hides the content, except content with `slot="head"`. A
+ * new `head` shows everything again.
  */
 @Component({
   selector: 'destination-card',
@@ -40,7 +40,7 @@ let count = 0;
     }
   `,
   styleUrl: './destination-card.component.scss',
-  // Buttons have the same names on all cards, so screen readers need the destination as the name of the group.
+  // All cards have the same buttons, so screen readers need the destination as the group's name.
   host: { class: 'cf-card', role: 'group', '[attr.aria-labelledby]': 'id' },
 })
 export class DestinationCardComponent {
@@ -48,7 +48,7 @@ export class DestinationCardComponent {
   /** Whether the card has rows to hide. */
   readonly canFold = input.required<boolean>();
 
-  /** The id of the heading. Buttons add it to their `aria-labelledby`, as all cards have the same buttons. */
+  /** The id of the heading. Buttons in the card add it to their `aria-labelledby`. */
   readonly id = `destination-${count++}`;
   protected readonly isClosed = linkedSignal({ source: this.head, computation: () => false });
 }

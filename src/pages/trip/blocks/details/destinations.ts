@@ -4,21 +4,21 @@ import { ETripType } from '@models/trip/trip.enums';
 import { asList, asRecord } from '@shared/as-record';
 import { type Time, formatDate } from '@shared/dates';
 
-/** The heading of a card for a destination or for the way home. */
+/** The heading of a card for a destination or the way home. */
 export interface DestinationHead {
   reason: string;
-  /** City codes: start and end of the journey, or only the city of the hotel. May be empty. */
+  /** The codes of the journey's two cities, or of the hotel's city. May be empty. */
   cities: (string | undefined)[];
   dates: string;
   /** Shown instead of the cities. */
   title?: string;
 }
 
-/** The heading of the card for items that belong to no destination. */
+/** For items that belong to no destination. */
 export const otherItemsHead: DestinationHead = { title: '其他安排', reason: '', cities: [], dates: '' };
 
 /**
- * Groups a trip's items by the index of their destination. Items without a valid index go into `astray`: they must be
+ * Groups a trip's items by the index of their destination. Items without a valid index go into `astray`. They must be
  * shown too, because the trip's budget includes them.
  */
 export function byDestination<Item>(
@@ -32,7 +32,6 @@ export function byDestination<Item>(
   return { placed, astray };
 }
 
-/** A destination of an approval request, with its lines of the budget. */
 export interface Destination extends DestinationHead {
   lines: BudgetLine[];
 }
@@ -43,13 +42,13 @@ export interface LegTimes {
   earliestGoBackDateTime?: Time;
 }
 
-/** Converts a time to the time zone of a city, as `CityService.timeIn` does. */
+/** Converts a time to the city's time zone, as `CityService.timeIn` does. */
 export type TimeIn = (city: string | null | undefined, time: Time) => Time;
 const asGiven: TimeIn = (_, time) => time;
 
 type Stay = Omit<TripDestination, keyof LegTimes> & LegTimes;
 
-/** The destinations that the applicant entered, each with times in its own time zone. */
+/** The destinations as entered, with times in their own time zones. */
 export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGiven): Stay[] {
   const stays = asRecord<TripQuery>(trip.query)?.destinationPlacesInfo ?? [];
   return stays.map((stay) => {
@@ -63,7 +62,7 @@ export function staysOf(trip: Partial<Pick<TripApprove, 'query'>>, timeIn = asGi
   });
 }
 
-/** Groups the budget of an approval request by destination. Lines without a valid destination come last. */
+/** Groups a request's budget by destination. Lines without a valid destination come last. */
 export function destinationsOf(request: TripApprove, timeIn = asGiven): Destination[] {
   const stays = staysOf(request, timeIn);
   const codes = asList<string>(request.arrivalCityCodes);
@@ -82,7 +81,7 @@ export function destinationsOf(request: TripApprove, timeIn = asGiven): Destinat
   return astray.length ? [...destinations, { ...otherItemsHead, lines: linesAt(astray) }] : destinations;
 }
 
-/** The first and the last day of a hotel stay or an allowance, in the destination's time zone. */
+/** The first and last day of a hotel stay or an allowance, in the destination's time zone. */
 function daysOf(
   { checkInDate, checkOutDate, fromDate, endDate }: BudgetLine,
   stay: Stay | undefined,
@@ -114,10 +113,7 @@ export function stayAt(
   };
 }
 
-/**
- * The time limits that the applicant entered for a journey: the latest arrival at the destination with this index and,
- * for the way home, the earliest departure.
- */
+/** The latest arrival at the destination with this index and, for the way home, the earliest departure. */
 export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
   const stay: Stay | undefined = stays[index ?? -1];
   const last = stays.at(-1);
@@ -137,7 +133,7 @@ export function placeCode(place?: BudgetPlace | null): string | undefined {
   return typeof place === 'string' ? place : place?.id;
 }
 
-/** The allowance for one traveller and one day. Undefined if the amount, the travellers or the days are missing. */
+/** The allowance per traveller and day. Undefined if a number is missing. */
 export function dailyAmount(
   template: { price?: number | string; subsidyDay?: number },
   travellers: number,

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
-/** The amount at the end of a budget line, with a label below. */
+/** An amount in a budget, with a label below. */
 @Component({
   selector: 'line-amount',
   imports: [MoneyPipe],
@@ -32,7 +32,6 @@ import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 })
 export class LineAmountComponent {
   readonly price = input.required<number | string | undefined>();
-  /** The status of the approval request. */
   readonly status = input.required<EApproveStatus>();
 
   protected readonly states = EApproveStatus;

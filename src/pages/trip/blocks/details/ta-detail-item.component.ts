@@ -7,7 +7,7 @@ import { CityNameComponent } from '../cities/city-name.component';
 import { placeCode, routeOf } from './destinations';
 import { LineAmountComponent } from './line-amount.component';
 
-/** A line in the budget of an approval request. It stands for a journey, a hotel stay or a special approval. */
+/** A budget line of an approval request: a journey, a hotel stay or a special approval. */
 @Component({
   selector: 'ta-detail-item',
   imports: [CityNameComponent, TimePipe, LineAmountComponent],
@@ -16,7 +16,6 @@ import { LineAmountComponent } from './line-amount.component';
 })
 export class TaDetailItemComponent {
   readonly item = input.required<BudgetLine>();
-  /** The status of the approval request. */
   readonly status = input.required<EApproveStatus>();
   /** Whether the company shows a budget for each item, not only the total. */
   readonly isShowBudget = input(false);

@@ -8,7 +8,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { dailyAmount } from './destinations';
 import { LineAmountComponent } from './line-amount.component';
 
-/** The travel allowances for one destination of an approval request, with a row for each kind. */
+/** The travel allowances for one destination of an approval request. */
 @Component({
   selector: 'ta-subsidy-item',
   imports: [CurrencyIntPipe, TimePipe, LineAmountComponent],

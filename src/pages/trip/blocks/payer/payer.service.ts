@@ -7,13 +7,12 @@ import { urlPath } from '@shared/url-path';
 
 export type Payer = Pick<TripQuery, 'feeCollectedType' | 'feeCollected' | 'newCostCenterId'>;
 
-/** Finds the name of the department, project or cost centre that pays for a trip. */
 @Injectable({ providedIn: 'root' })
 export class PayerService {
   private readonly host = inject(HostApi);
   private readonly models = inject(ModelsService);
 
-  /** The name of the cost centre or, without a cost centre, of the department or project. */
+  /** The name of the cost centre or, without one, of the department or project. */
   async nameOf({ feeCollectedType, feeCollected, newCostCenterId }: Payer): Promise<string> {
     const store = feeCollectedType === EFeeCollectedType.DEPARTMENT ? this.models.department : this.models.project;
     const [costCenter, collector] = await Promise.all([

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { loadedFor } from '@ui/loaded-for';
 import { type Payer, PayerService } from './payer.service';
 
-/** A row that shows who pays for a trip: a department, a project or a cost centre. */
+/** Shows who pays for a trip: a department, project or cost centre. */
 @Component({
   selector: 'project',
   template: `
@@ -29,7 +29,6 @@ import { type Payer, PayerService } from './payer.service';
   `,
 })
 export class ProjectComponent {
-  /** The payer, as entered in the trip application. */
   readonly project = input.required<Payer | null | undefined>();
 
   private readonly payers = inject(PayerService);

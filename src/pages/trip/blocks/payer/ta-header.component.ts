@@ -6,7 +6,7 @@ import { travellerInfoShowPage } from '../pages';
 import type { ShownTrip } from './traveller-info-show.page';
 import { ProjectComponent } from './project.component';
 
-/** A button that shows who pays for a request or a trip. A tap opens the list of travellers. */
+/** Shows who pays for a trip. A tap opens the list of travellers. */
 @Component({
   selector: 'ta-header',
   imports: [ProjectComponent],

@@ -12,26 +12,26 @@ import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { travellerInfoShowPage } from '../pages';
 import { ProjectComponent } from './project.component';
 
-/** Some servers add the travel policy that the traveller's budget is based on. */
+/** Some servers add the travel policy on which the traveller's budget is based. */
 export type Traveller = Partial<Staff> & { budgetTravelPolicy?: { id: string } | null };
 
-/** The data that this page shows of an approval request or a trip plan. */
+/** An approval request or a trip plan. */
 export interface ShownTrip {
   query?: TripQuery | string | null;
   staffListSnapshot?: Traveller[] | null;
   submitterSnapshot?: Partial<Staff> | null;
-  /** A staff id. This person is shown as the submitter if `submitterSnapshot` is missing. */
+  /** The id of the person shown as submitter if `submitterSnapshot` is missing. */
   auditUser?: string | null;
 }
 
 export interface TravellerInfoParams {
   travellers: Traveller[];
   trip?: ShownTrip;
-  /** The travel policy to show if no traveller has a `budgetTravelPolicy`. */
+  /** Shown if no traveller has a `budgetTravelPolicy`. */
   policyId?: string;
 }
 
-/** Shows who pays for a trip, who travels and who applied for it. */
+/** Shows a trip's payer, travellers and submitter. */
 @Component({
   imports: [AvatarComponent, IonContent, ProjectComponent, TitleBarComponent],
   templateUrl: './traveller-info-show.page.html',

@@ -17,7 +17,7 @@ import { BudgetItemComponent } from './budget-item.component';
 import { BudgetService } from './budget.service';
 import { wayOf } from './ranking-tags';
 
-/** Explains the budget of a trip, with a slide for each journey and hotel stay. The user can rate each budget. */
+/** Explains the budget of each journey and hotel stay. The user can rate each budget. */
 @Component({
   selector: 'app-budget-detail',
   imports: [
@@ -59,7 +59,7 @@ export class BudgetDetailPage implements OnInit {
   protected showReason = false;
   protected selectReason = '';
 
-  /** Names the allowances and fees that are part of the total. */
+  /** Names the allowances and fees in the total. */
   protected get note(): string {
     const fees = [this.trip.value?.hasSubsidy && '补助费', this.hasFuelFee && '机建燃油费'].filter(Boolean);
     return fees.length ? `（包含${fees.join('和')}）` : '';

@@ -11,9 +11,7 @@ import { NumberConversionPipe } from './number-conversion.pipe';
 import { PriceRangeComponent } from './price-range.component';
 import { getRankingDetails, wayOf } from './ranking-tags';
 
-/**
- * Explains one budget: the recommended flight, train or hotel, the range of prices and the reasons. Loads only once.
- */
+/** Explains a budget by the flight, train or hotel that the server recommends. Loads only once. */
 @Component({
   selector: 'app-budget-item',
   imports: [CfIconComponent, CityNameComponent, NumberConversionPipe, PriceRangeComponent],
@@ -22,7 +20,7 @@ import { getRankingDetails, wayOf } from './ranking-tags';
 })
 export class BudgetItemComponent implements OnInit {
   readonly tripDetail = input.required<ExplainedBudget>();
-  /** Emits the recommended flight, train or hotel when it is loaded. */
+  /** The recommended flight, train or hotel. */
   readonly TripDetailSegments = output<BudgetSegment>();
 
   protected readonly bookingKinds = bookingKinds;

@@ -17,7 +17,7 @@ export interface TripBudget {
   hasSubsidy: boolean;
 }
 
-/** Loads the budgets of a trip. Asks the budget service to explain them, and sends it the user's rating. */
+/** Loads and explains a trip's budgets, and sends the user's ratings. */
 @Injectable({ providedIn: 'root' })
 export class BudgetService {
   private readonly host = inject(HostApi);
@@ -37,14 +37,14 @@ export class BudgetService {
     return tripBudget(request.budget, budgets);
   }
 
-  /** The explanation of a budget. Undefined if the budget service refuses. */
+  /** Undefined if the budget service refuses. */
   async analyse({ budgetId, type }: ExplainedBudget): Promise<BudgetAnalysis | undefined> {
     const params = { budgetId, routeType: isJourney(type) ? ERouteType.TRAFFIC : ERouteType.HOTEL };
     const reply = await this.host.raw.get<Reply<BudgetAnalysis> | null>(urlPath`/api/v1/BudgetAnalysis`, { params });
     return (reply?.code === 0 && reply.data) || undefined;
   }
 
-  /** Sends the user's rating. Returns whether the service has accepted it. */
+  /** Returns whether the service has accepted the rating. */
   async feedback(
     { budgetId, outId, outIdType }: ExplainedBudget,
     satisfaction: number,

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Shows a hotel's stars, from 1 to 6, as a Chinese numeral. Empty for other values. */
+/** Shows a hotel's stars as a Chinese numeral. */
 @Pipe({ name: 'numberConversion' })
 export class NumberConversionPipe implements PipeTransform {
   transform(stars: number | string | null | undefined): string {

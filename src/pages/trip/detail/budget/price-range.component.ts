@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { layOut } from './range-layout';
 
-/** A line that shows where a budget lies between the lowest and the highest price. */
+/** Shows where a budget lies between the lowest and the highest price. */
 @Component({
   selector: 'app-price-range',
   imports: [AmountPipe],

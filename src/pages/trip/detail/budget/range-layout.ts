@@ -1,6 +1,6 @@
 import { toFen } from '@shared/money';
 
-/** The CSS `left` of each marker on the price line. A marker without a value is hidden. */
+/** The CSS `left` of each marker on the price line. Without a value, the marker is hidden. */
 interface RangeLayout {
   low?: string;
   high?: string;
@@ -10,10 +10,7 @@ interface RangeLayout {
 /** The markers are 60px wide, so 30px centres them. */
 const centred = (percent: number) => `calc(${percent}% - 30px)`;
 
-/**
- * Places the markers on the price line. The line ends at the lowest and the highest price, or at the budget if that is
- * outside this range.
- */
+/** The price line runs from the lowest to the highest price, or to the budget if that is outside this range. */
 export function layOut(lowest: number, highest: number, price: number): RangeLayout {
   const [low, high, budget] = [lowest, highest, price].map(toFen);
   const percent = (part: number, whole: number) => Math.ceil((part * 100) / whole);

@@ -14,8 +14,8 @@ export function wayOf({ type, trafficType }: BudgetSegment): BookingKind | undef
 }
 
 /**
- * Tags that explain why the server recommends a flight, train or hotel: first the company's preferences, then other
- * reasons. A tag can appear twice.
+ * Tags that explain why the server recommends a flight, train or hotel. The company's preferences come first. A tag can
+ * appear twice.
  */
 export function getRankingDetails(analysis: BudgetAnalysis, isHotelLimit: boolean): string[] {
   const segment = analysis.segments?.[0];
@@ -35,8 +35,7 @@ function preferenceTag({ name, options }: BookingPreference, segment: BudgetSegm
 }
 
 /**
- * The server sends each reason as free text with a score at the end. The first known phrase in the text decides the
- * tag.
+ * The server sends a reason as free text with a score at the end. The first known phrase in the text decides the tag.
  */
 function rankingTag(text: string, { duration = 0 }: BudgetSegment): string | undefined {
   const has = (phrase: string) => text.includes(phrase);

@@ -64,7 +64,7 @@ it.each<[string, number, object, number, string]>([
 it('offers bookings abroad until the last day ends in that time zone', () => {
   const timeIn: TimeIn = (_, time) => inZone(time, 'America/New_York');
   const offered = () => [out, hotel].map((each) => reserveText(each, plan(), EPageType.PLAN, timeIn) ?? '-').join(' ');
-  // In New York, the journey arrives on the evening of March 3, and the hotel stay ends on the evening of March 5.
+  // In New York, the journey ends on March 3, the hotel stay on March 5.
   vi.setSystemTime(new Date('2030-03-04T12:00+08:00'));
   expect(offered()).toBe('预订交通 预订住宿');
   vi.setSystemTime(new Date('2030-03-06T12:00+08:00'));

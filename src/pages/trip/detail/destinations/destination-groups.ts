@@ -13,14 +13,13 @@ import { takesBookings, timesOf } from '@pages/trip/list';
 import { asList, asRecord } from '@shared/as-record';
 import { daysUntil, now } from '@shared/dates';
 
-/** A destination of a trip plan, or the way home, with its items. */
 export interface DestinationGroup extends DestinationHead {
   details: AnyTripDetail[];
 }
 
 export const budgetOf = ({ budgetInfo }: AnyTripDetail): DetailBudget => asRecord<DetailBudget>(budgetInfo) ?? {};
 
-/** Groups a plan's items by destination. Items without a valid destination form a last group. */
+/** Items without a valid destination form a last group. */
 export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?: TimeIn): DestinationGroup[] {
   const codes = asList<string>(plan.arrivalCityCodes);
   const { placed, astray } = byDestination(codes.length, all, (detail) => budgetOf(detail).index);
@@ -32,7 +31,7 @@ export function groupsOf(plan: TripPlan, all: readonly AnyTripDetail[], timeIn?:
   return astray.length ? [...groups, { ...otherItemsHead, details: astray }] : groups;
 }
 
-/** The city codes where a journey starts and ends. Empty if one of them is missing. */
+/** The codes of a journey's two cities. Empty if one is missing. */
 export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)[] {
   if (!detail || detail.type === ETripType.HOTEL || detail.type === ETripType.SUBSIDY) return [];
   const { deptCity, arrivalCity } = detail;
@@ -41,8 +40,8 @@ export function routeOf(detail: AnyTripDetail | undefined): (string | undefined)
 }
 
 /**
- * The text of the button that books a journey or hotel stay. Undefined if it can't be booked, for example after its
- * last day. `view` is an `EPageType`.
+ * The text of the booking button. Undefined if the item can't be booked, for example after its last day. `view` is an
+ * `EPageType`.
  */
 export function reserveText(detail: AnyTripDetail, plan: TripPlan, view: number, timeIn?: TimeIn): string | undefined {
   if (view !== EPageType.PLAN || plan.status === EPlanStatus.CANCEL || !takesBookings(plan)) return undefined;

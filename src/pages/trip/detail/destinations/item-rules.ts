@@ -6,7 +6,7 @@ import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { budgetOf } from './destination-groups';
 
 /**
- * `view`, `watched` and `failed` are the same button 查看票据. If invoices were rejected, `watched` has a warning icon, and
+ * `view`, `watched` and `failed` are the button 查看票据. For rejected invoices, `watched` adds a warning icon, and
  * `failed` shows their number in red.
  */
 export type InvoiceButton = 'upload' | 'view' | 'watched' | 'failed';
@@ -20,7 +20,7 @@ const buttons: Partial<Record<ETripDetailStatus, InvoiceButton>> = {
   [ETripDetailStatus.AUDIT_NOT_PASS]: 'failed',
 };
 
-/** The button that opens the invoices of a trip item. `total` is the number of invoices. */
+/** `total` is the number of invoices. */
 export function invoiceButtonOf(
   { type, status, reserveStatus, display }: Pick<AnyTripDetail, 'type' | 'status' | 'reserveStatus' | 'display'>,
   total: number,
@@ -34,12 +34,12 @@ export function invoiceButtonOf(
   return needsInvoice && total < 1 ? undefined : button;
 }
 
-/** The number of days between two dates, but at least 1. Also 1 if a date is missing. */
+/** The number of days, but at least 1, even if a date is missing. */
 export function calcDate(first: Time, second: Time): number {
   return daysBetween(first, second) || 1;
 }
 
-/** The first and the last day: "03月05日 - 03月07日 2天". `there` converts a time to the time zone of the place. */
+/** For example, "03月05日 - 03月07日 2天". `there` converts a time to the time zone of the place. */
 export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (time: Time) => time): string {
   const [first, last] = (
     detail.type === ETripType.HOTEL
@@ -50,7 +50,7 @@ export function periodOf(detail: TripDetailHotel | TripDetailSubsidy, there = (t
   return `${formatDate(first, 'MM月DD日')} - ${formatDate(last, 'MM月DD日')} ${days}天`;
 }
 
-/** The name of an allowance, and its amount for one traveller and one day. */
+/** The name of an allowance and its amount per traveller and day. */
 export function allowanceOf(detail: TripDetailSubsidy, travellers: number, there = (time: Time) => time) {
   const { subsidyTemplateId, budget, startDateTime, endDateTime } = detail;
   const template = budgetOf(detail).templates?.find(
@@ -64,7 +64,7 @@ export function allowanceOf(detail: TripDetailSubsidy, travellers: number, there
   };
 }
 
-/** The city of a hotel stay. `name` is shown if `code` finds no city. */
+/** `name` is shown if `code` finds no city. */
 export function cityOfStay(detail: TripDetailHotel): { code?: string | null; name?: string } {
   const { rawCity, city, cityName } = budgetOf(detail);
   return { code: rawCity || city?.id || detail.city, name: city?.name || cityName };

@@ -25,7 +25,7 @@ import { countFailed } from '../plan/plan-invoices';
 import { budgetOf, routeOf } from './destination-groups';
 import { type InvoiceButton, allowanceOf, cityOfStay, invoiceButtonOf, periodOf } from './item-rules';
 
-/** A journey, hotel stay, allowance or special approval of a trip plan. Shows either its budget or its invoices. */
+/** An item of a trip plan, with its budget or its invoices. */
 @Component({
   selector: 'tp-detail-item',
   imports: [AboutDirective, CityNameComponent, MoneyPipe, TimePipe],
@@ -37,7 +37,7 @@ export class TpDetailItemComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly item = input.required<AnyTripDetail>();
   /**
-   * All items of the same destination. A new array means that they were loaded again, so the invoices load again too.
+   * All items of the same destination. A new array means that they were loaded again, so the invoices load again, too.
    */
   readonly budget = input<readonly AnyTripDetail[]>();
   /** Whether the company shows a budget for each item, not only the total. */
@@ -95,7 +95,7 @@ export class TpDetailItemComponent {
   }
 
   protected get invoiceButton(): InvoiceButton | undefined {
-    // If the invoices can't be loaded, there may still be some. The button then opens a page that tries again.
+    // If the invoices can't be loaded, the button still appears, because its page tries again.
     const total = this.invoices.state === 'failed' ? 1 : (this.invoices.value?.length ?? 0);
     return this.offersInvoices() ? invoiceButtonOf(this.item(), total) : undefined;
   }

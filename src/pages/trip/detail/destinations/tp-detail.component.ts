@@ -20,7 +20,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { type DestinationGroup, groupsOf, reserveText } from './destination-groups';
 import { TpDetailItemComponent } from './tp-detail-item.component';
 
-/** The items of a trip plan, with a card for each destination and buttons to book. */
+/** The items of a trip plan, with a card for each destination and booking buttons. */
 @Component({
   selector: 'tp-detail',
   imports: [DestinationCardComponent, LoadingComponent, PageStateComponent, TpDetailItemComponent],
@@ -29,7 +29,7 @@ import { TpDetailItemComponent } from './tp-detail-item.component';
 })
 export class TpDetailComponent {
   readonly tripPlan = input.required<TripPlan | null | undefined>();
-  /** The items of the plan, if the page has loaded them. Otherwise this component loads them. */
+  /** Without this input, the component loads the items itself. */
   readonly details = input<readonly AnyTripDetail[]>();
   /** Whether items can have a button for their invoices. */
   readonly showUploader = input<boolean | number | string>();
@@ -47,7 +47,7 @@ export class TpDetailComponent {
     computed(() => ({ plan: this.tripPlan(), details: this.details() })),
     async ({ plan, details }) => plan && contentOf(plan, this.cities, details),
   );
-  /** The bookings of all travellers. They load in parallel, and the rest of the trip appears without them. */
+  /** The bookings of all travellers. The trip appears before they are loaded. */
   protected readonly tickets = loadedFor(
     this.tripPlan,
     async (plan) => plan && (this.view() === EPageType.PLAN ? this.service.ofTrip(plan) : undefined),
@@ -59,10 +59,7 @@ export class TpDetailComponent {
     inject(EventBus).subscribe(invoiceAdded, () => this.initTripPlan(), inject(DestroyRef));
   }
 
-  /**
-   * Loads the items and their invoices again. Pages call this after changes, because the input is still the same plan
-   * object.
-   */
+  /** Pages call this after changes, because the input is still the same plan object. */
   initTripPlan(): Promise<void> {
     return this.content.reload();
   }
@@ -75,7 +72,6 @@ export class TpDetailComponent {
     });
   }
 
-  /** Opens the booking pages if the company has a contract for this kind of booking. */
   protected reserve(detail: AnyTripDetail, plan: TripPlan): Promise<boolean> {
     return this.reserving.open(async () => {
       if (await this.agents.hasMatchContract(detail.type)) await this.booking.order(detail, plan, this.stack);

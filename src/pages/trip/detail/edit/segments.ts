@@ -20,7 +20,7 @@ export interface Segment {
 
 type GetCity = (code?: string | null) => Promise<Place | null | undefined>;
 
-/** The journeys of a trip, sorted by departure. If the trip needs no journey, its hotel stays. */
+/** The journeys of a trip, sorted by departure. Without journeys, its hotel stays. */
 export async function segmentsOf(
   plan: Pick<TripPlan, 'deptCityCode' | 'arrivalCityCodes'>,
   details: readonly AnyTripDetail[],

@@ -8,7 +8,7 @@ import { type TripPlanLog } from '@models/trip/trip-plan-log';
 import { approveToTripApprove } from '@pages/approval';
 import { asRecord } from '@shared/as-record';
 
-/** An earlier approval request, with the time and the reason of the modification that replaced it. */
+/** An approval request, with the time and reason of the modification that replaced it. */
 interface Replaced {
   request: TripApprove;
   modifiedAt?: Date;
@@ -17,13 +17,13 @@ interface Replaced {
 
 interface ProgressStep extends Pick<TripPlanLog, 'remark' | 'createdAt'> {
   isRejection: boolean;
-  /** The approver's name. Only for steps of the approval, and empty if the name isn't known. */
+  /** Undefined for steps that aren't approvals. Empty if the name isn't known. */
   approver?: string;
 }
 
 const mostReplaced = 5;
 const { WAIT_APPROVE, PASS, REJECT } = EApproveResult;
-/** Phrases of log entries that were not written by a staff member. */
+/** Phrases of log entries that no staff member has written. */
 const byOthers = ['票据审核', '节省反积分', '增加员工'];
 
 @Injectable({ providedIn: 'root' })
@@ -61,7 +61,7 @@ export class HistoryService {
     );
   }
 
-  /** The name of the staff member who wrote this entry. Empty for users of an agency, who aren't staff. */
+  /** Empty for users of an agency, who aren't staff. */
   private async authorOf({ remark, userId }: TripPlanLog): Promise<string> {
     if (byOthers.some((phrase) => remark?.includes(phrase))) return '';
     return (await this.models.staff.get(userId).catch(() => null))?.name ?? '';

@@ -11,7 +11,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { tripPlanOrderPage } from '../pages';
 
-/** The flights, trains and hotels that were booked for a trip. */
+/** The bookings of a trip. */
 @Component({
   imports: [IonContent, PageStateComponent, TitleBarComponent, TpOrderComponent, TpOrderItemComponent],
   template: `

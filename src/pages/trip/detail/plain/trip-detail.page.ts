@@ -21,7 +21,7 @@ const labels: Record<EPlanStatus, string> = {
   [EPlanStatus.CANCEL]: '已撤销',
 };
 
-/** A read-only view of a trip plan: totals, items and state. */
+/** A read-only view of a trip plan. */
 @Component({
   imports: [IonContent, IonFooter, PageStateComponent, TitleBarComponent, TpDetailComponent, TpHeaderComponent],
   template: `

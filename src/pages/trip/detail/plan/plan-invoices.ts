@@ -2,16 +2,14 @@ import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
 import { type TripPlan } from '@models/trip/trip-plan';
 
-/**
- * The number of rejected invoices. Don't store this number: invoice objects change in place when an auditor decides.
- */
+/** Don't store this number of rejected invoices: the invoice objects change when an auditor decides. */
 export function countFailed(invoices: readonly (TripDetailInvoice | null | undefined)[] = []): number {
   return [...invoices].filter((invoice) => invoice?.status === EInvoiceStatus.AUDIT_FAIL).length;
 }
 
 /**
- * Tells the server that the user has seen that invoices are missing. Never rejects: colleagues may open the plan too,
- * but the server refuses this call from them.
+ * Tells the server that the user has seen the request for invoices. Ignores the refusal that colleagues get when they
+ * open the plan.
  */
 export async function markRead(plan: TripPlan): Promise<void> {
   const asksForInvoices = [EAuditStatus.WAIT_UPLOAD, EAuditStatus.INVOICE_NOT_PASS].includes(plan.auditStatus);

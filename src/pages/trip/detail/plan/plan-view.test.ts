@@ -10,7 +10,7 @@ const { PLAN, INVOICE } = EPageType;
 const { CANCEL, COMPLETE, EXPIRED, RESERVED } = EPlanStatus;
 const { WAIT_SUBMIT, WAIT_PAYMENT, SUCCESS, DEAL_DONE, ENDORSEMENT_SUCCESS } = EOrderStatus;
 
-/** A plan with an allowance of 300 yuan, and with one journey for each booking state in `bookings`. */
+/** A plan with an allowance of 300 yuan and one journey for each state in `bookings`. */
 function standing(plan: Plan, bookings = [WAIT_SUBMIT], expenditure = 800): PlanState {
   const status = ETripDetailStatus.WAIT_RESERVE;
   return {

@@ -16,14 +16,14 @@ import { isBeforeToday } from '@shared/dates';
 import { sumMoney } from '@shared/money';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 
-/** The data that decides about the buttons and amounts on the page of a trip plan. */
+/** The data that decides about the buttons and amounts on a trip plan's page. */
 export interface PlanState {
   tripPlan: Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId' | 'backAt' | 'budget'>;
   details: readonly Pick<TripDetail, 'type' | 'status' | 'reserveStatus' | 'expenditure'>[];
-  /** Whether the user applied for the trip. Others can only look at it, but travellers can also hand in invoices. */
+  /** Whether the user applied for the trip. Others can't change the trip. */
   isOwn: boolean;
   takesPart: boolean;
-  /** Whether the user has just cancelled the trip. The loaded records may not show that yet. */
+  /** Whether the user has just cancelled the trip, which loaded records may not show yet. */
   isCalledOff?: boolean;
 }
 
@@ -56,13 +56,13 @@ const controls = {
 export const opensPage = (operation: Operation): boolean =>
   ['openReplacement', 'editTrip', 'modifyApproveList', 'routeToInvoice'].includes(operation);
 
-/** Operations that everybody can use, not only the person who applied for the trip. */
+/** Whether everybody can use this operation, not only the applicant. */
 const isForAll = (operation: Operation): boolean => ['openReplacement', 'modifyApproveList'].includes(operation);
 const isForCompanions = (operation: Operation): boolean => operation === 'routeToInvoice';
 
 const { CANCEL, COMPLETE, EXPIRED, WAIT_RESERVE } = EPlanStatus;
 
-/** The buttons at the bottom of the page. `view` is an `EPageType`, or NaN if the page was opened without one. */
+/** `view` is an `EPageType`, or NaN if the page was opened without one. */
 export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }: PlanState, view: number): Control[] {
   const { status, auditStatus, modifyStatus, oldId, backAt } = tripPlan;
   if (!status) return [];
@@ -103,7 +103,7 @@ export function hasMisfits(
   return asList<string>(orderNoes).some((each) => !numbers.includes(each));
 }
 
-/** The amounts at the top of the page, for companies that use budgets. They are "--" until the data is loaded. */
+/** The amounts at the top of the page, "--" until they are loaded. */
 export function figuresOf({ tripPlan, details }: Partial<PlanState>, view: number): Figure[] {
   if (view !== EPageType.PLAN && view !== EPageType.INVOICE) return [];
   const { status, budget } = tripPlan ?? {};

@@ -29,7 +29,7 @@ import { countFailed } from './plan-invoices';
 import { type Figure, type Operation, controlsOf, figuresOf, hasMisfits, opensPage } from './plan-view';
 import { type ShownPlan, TripPlanService } from './trip-plan.service';
 
-/** An approved trip, with its bookings or its invoices. The user can also modify, cancel or finish the trip. */
+/** An approved trip, with its bookings or its invoices. */
 @Component({
   imports: [
     CallCustomServiceComponent,
@@ -61,10 +61,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     { failed: (error) => this.msgbox.log(errorText(error)) },
   );
   private readonly opening = new Tap();
-  /**
-   * Busy from the tap on a button until its operation ends, including the questions to the user. So a double tap asks
-   * the user only once.
-   */
+  /** This `Tap` is also busy while the user answers a question, so a double tap asks only once. */
   protected readonly starting = new Tap();
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -75,7 +72,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   });
   protected readonly controlsOf = controlsOf;
 
-  /** The data that has arrived so far. The plan can be shown while its items are still loading. */
+  /** The data that has arrived so far. The plan appears before its items. */
   protected get known(): Partial<ShownPlan> {
     return this.plan.value ?? this.plan.arrived;
   }
@@ -96,10 +93,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     return !!this.known.tripPlan && isReplaced(this.known.tripPlan);
   }
 
-  /**
-   * Whether others can book for this trip, but not the user, for example after a modification removed the user from the
-   * trip.
-   */
+  /** Whether only others can book for this trip, for example because a modification has removed the user. */
   protected get isOutsider(): boolean {
     return this.isPlanView && this.known.takesPart === false && !this.isCancelled && !this.isReplaced;
   }
@@ -130,7 +124,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
     void this.tripInit();
   }
 
-  /** Loads the plan as a new object. The components on the page then load their data again, too. */
+  /** The plan arrives as a new object, so the components on the page load again, too. */
   protected async tripInit(load = this.plan.reload()): Promise<void> {
     await load;
     const { value, loading, error } = this.plan;
@@ -159,10 +153,10 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   private async cancelTrip(shown: ShownPlan): Promise<void> {
-    // The button for this operation only appears if nothing is booked, so there are no known orders to warn about.
+    // This button only appears if nothing is booked, so there are no known orders to warn about.
     const remark = await this.prompts.reasonToCallOff(async () => [await this.plans.reloadPlan(shown.tripPlan)]);
     if (!remark || !(await this.act(() => shown.tripPlan.cancel({ remark })))) return;
-    // The page may have loaded the plan again since the tap, so `shown` can be outdated.
+    // `shown` is outdated if the page has loaded the plan again since the tap.
     if (this.plan.value) this.plan.value.isCalledOff = true;
   }
 
@@ -223,8 +217,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   }
 
   /**
-   * Runs an action and then loads the plan again. So the page never offers an action that is already done, even if its
-   * answer was lost or somebody else did it.
+   * Always loads the plan again, so the page doesn't offer an action that is already done, even if its answer was lost.
    */
   private async act(step: () => Promise<unknown>): Promise<boolean> {
     const isDone = await this.acting.run(() => step().finally(() => this.bus.publish(tripsChanged)));

@@ -30,8 +30,8 @@ export class TripPlanService {
   private readonly tripApproves = API.module('tripApprove');
 
   /**
-   * Loads the plan and its items from the server, not from the cache, because bookings change them. `arrived` is the
-   * data that an earlier, failed call has loaded. This data isn't requested again.
+   * Ignores the cache, because bookings change the plan and its items. `arrived` is the data that an earlier, failed
+   * call has loaded. This data isn't requested again.
    */
   async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
     if (!arrived.tripPlan && !arrived.detailIds) this.models.forgetTrip(tripId);
@@ -42,7 +42,7 @@ export class TripPlanService {
     return arrived.tripPlan && ({ ...arrived, details: await asked } as ShownPlan);
   }
 
-  /** Loads the plan again, because other travellers may have booked since. */
+  /** Other travellers may have booked since the plan was loaded. */
   async reloadPlan({ id }: TripPlan): Promise<TripPlan> {
     this.models.forgetTrip(id);
     const plan = await this.models.tripPlan.get(id);
@@ -63,7 +63,7 @@ export class TripPlanService {
     };
   }
 
-  /** If an item fails to load, the next try only requests the missing ones, because the others are cached. */
+  /** After a failure, the next try only requests the missing items, because the others are cached. */
   private async detailsOf(tripId: string, arrived: Partial<ShownPlan>): Promise<AnyTripDetail[]> {
     const ids = (arrived.detailIds ??= await new TripPlan({ id: tripId }).getDetailIds({ all: true }));
     const details = await new Pager(ModelRegistry.tripDetail, {}).hold(ids);
@@ -84,13 +84,13 @@ export class TripPlanService {
     return this.plans.makeSpendReport({ tripPlanId, version: 2 });
   }
 
-  /** Saves the reason for a modification in the plan's `query`, where the trip application form reads it. */
+  /** The trip application form reads the reason from the plan's `query`. */
   async saveModifyReason(plan: TripPlan, modifyReason: string): Promise<void> {
     plan.query = { ...plan.query!, modifyReason };
     await plan.save();
   }
 
-  /** Withdraws the modification that waits for approval. False if there is none, or if the server refuses. */
+  /** Withdraws the modification that waits for approval. False if there is none or the server refuses. */
   async rollBack(plan: TripPlan): Promise<boolean> {
     const targetApproveId = await this.getTargetApproveId(plan);
     if (!targetApproveId) return false;
@@ -103,7 +103,7 @@ export class TripPlanService {
     ));
   }
 
-  /** The id of the newest approval request, with which the history of modifications begins. */
+  /** The history of modifications begins with this approval request. */
   async newestApproveId(plan: TripPlan): Promise<string> {
     const isModifying = plan.modifyStatus === EModifyStatus.MODIFYING;
     const targetApproveId = isModifying ? await this.getTargetApproveId(plan) : undefined;

@@ -11,8 +11,8 @@ import { saveRewardPage } from '../pages';
 import { rewardText } from './saving';
 
 /**
- * Shows how much a finished trip has saved, and the reward in coins. The mall where users spend coins opens inside this
- * modal.
+ * Shows how much a finished trip has saved, and the reward in coins. The mall, where users spend coins, opens inside
+ * this modal.
  */
 @Component({
   imports: [IonContent, TitleBarComponent],

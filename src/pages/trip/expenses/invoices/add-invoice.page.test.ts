@@ -14,9 +14,7 @@ import { type Claim, InvoicesService } from './invoices.service';
 const form = { isReady: async () => true } as InvoiceFormComponent;
 const draft = { totalMoney: '12', type: 9, invoiceDateTime: new Date(), remark: '' };
 
-/**
- * Opens a page whose server accepts or refuses every change. `happened` lists all answers and events in their order.
- */
+/** `happened` lists the server's answers and the events in their order. */
 async function open(isRefused: boolean) {
   const happened: string[] = [];
   const server = async () => {

@@ -28,7 +28,7 @@ import { type InvoiceEdit, InvoiceForms } from './invoice-forms';
 import { feesOfDetail, mayAdd, mayChange, paidPersonally } from './invoice-rules';
 import { type Claim, InvoicesService } from './invoices.service';
 
-/** The invoices for one item of a trip, with a slide for each. The user can add, change and delete them. */
+/** The invoices for one item of a trip, each on a slide. */
 @Component({
   selector: 'add-invoice',
   imports: [
@@ -62,10 +62,7 @@ export class AddInvoicePage extends PageBase {
   protected readonly saving = new Tap({ overlay: '保存中' });
   private readonly asking = new Tap();
   private readonly deleting = new Tap({ overlay: '删除中' });
-  /**
-   * After a timeout, an alert leads the user to the reloaded list on this page, which shows whether the invoice was
-   * saved or deleted.
-   */
+  /** After a timeout, an alert leads the user to the reloaded list, which shows whether the change was saved. */
   private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
   protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
   /** True while the form for a new invoice is closed. */
@@ -89,7 +86,7 @@ export class AddInvoicePage extends PageBase {
     return (this.isOpened = !!detail);
   }
 
-  /** The remark on the visible invoice. If the form for a new invoice is open, it is the first slide. */
+  /** The remark on the visible invoice. An open form for a new invoice is the first slide. */
   protected get auditRemark(): string | null | undefined {
     return this.claim.value?.invoices[this.currentIndex - (this.select_menu ? 0 : 1)]?.auditRemark;
   }
@@ -172,8 +169,8 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // With false, the `Tap` knows that this task didn't send the form for a new invoice. So the app still warns
-        // before a reload discards the data in that form.
+        // False tells the `Tap` that the form for a new invoice wasn't sent, so the app still warns before a reload
+        // discards that form.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
@@ -182,15 +179,15 @@ export class AddInvoicePage extends PageBase {
     });
   }
 
-  /** Closes the form for a new invoice, but keeps its data, because the user may have to send it again. */
+  /** Keeps the data in the form for a new invoice, because the user may have to send it again. */
   private showList(): Promise<void> {
     this.select_menu = true;
-    // The old list doesn't have the new invoice, so the user would think that it wasn't saved.
+    // The old list lacks the new invoice, so the user would think that saving failed.
     this.claim.forget();
     return this.showAdded();
   }
 
-  /** After a timeout, the user looks for the result on this page, so a late answer updates the list. */
+  /** After a timeout, the user looks for the result on this page. If the answer still arrives, the list loads again. */
   private async showLate(): Promise<void> {
     if (Work.current?.isOver) await this.showAdded();
   }

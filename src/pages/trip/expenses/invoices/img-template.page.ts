@@ -3,7 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { imgTemplatePage } from '../pages';
 
-/** One picture across the whole screen. A tap anywhere closes it. */
+/** One picture across the whole screen. */
 @Component({
   selector: 'img-template',
   imports: [IonContent],
@@ -55,7 +55,7 @@ export class ImgTemplatePage implements OnInit {
   }
 }
 
-/** Doesn't set `crossOrigin`. With it, a picture only loads if its server allows this page to read it. */
+/** Doesn't set `crossOrigin`, which would need the permission of the picture's server. */
 function loadImage(address: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image();

@@ -6,7 +6,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { cardFeeNames } from './invoice-rules';
 
-/** Shows one invoice. An invoice from a supplier's order has fewer fields, and the user can't change it. */
+/** An invoice from a supplier's order has fewer fields, and the user can't change it. */
 @Component({
   selector: 'invoice-card',
   imports: [AmountPipe, TimePipe],

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { invoiceChoicePage } from '../pages';
 
-/** The choices for a field of the invoice form, sorted by their numbers. */
+/** The choices for a field of the invoice form. */
 @Component({
   selector: 'invoice-choice',
   template: `

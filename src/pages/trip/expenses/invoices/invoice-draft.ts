@@ -1,7 +1,7 @@
 import { type EInvoiceFeeTypes } from '@models/trip/invoice.enums';
 import { type EInvoiceClass } from './invoice-rules';
 
-/** The data in an invoice form. The invoice itself changes only when the user saves. */
+/** The data in an invoice form, before the user saves it. */
 export interface InvoiceDraft {
   /** The typed text. */
   totalMoney?: string;
@@ -13,14 +13,14 @@ export interface InvoiceDraft {
   picture?: { fileId: string; previewUrl: string };
 }
 
-/** Cuts a typed amount to eight digits, or to two decimals. Doesn't check whether it is a number. */
+/** Cuts a typed amount to eight digits, or to two decimals. */
 export function filterAmount(text: string): string {
   const [, decimals] = text.split('.');
   if (decimals === undefined) return text.slice(0, 8);
   return decimals.length > 2 ? text.slice(0, text.lastIndexOf('.') + 3) : text;
 }
 
-/** Says why a new invoice can't be saved. The server checks whether the amount is a number. */
+/** For new invoices, the server checks whether the amount is a number. */
 export function entryProblem({ totalMoney, type, invoiceDateTime, remark }: InvoiceDraft): string | undefined {
   if (!totalMoney) return '请输入金额';
   if (Number(totalMoney) < 0) return '输入金额不能为负数';

@@ -11,7 +11,7 @@ import { type InvoiceDraft, filterAmount } from './invoice-draft';
 import { type InvoiceForms } from './invoice-forms';
 import { InvoiceClass, feesOfClass } from './invoice-rules';
 
-/** The form for a new or changed invoice. It only fills in `draft`. The page checks and saves the data. */
+/** The form for a new or changed invoice. The page checks and saves `draft`. */
 @Component({
   selector: 'invoice-form',
   imports: [AntCalendarInputComponent, FileUploadComponent, FormsModule],
@@ -21,10 +21,10 @@ import { InvoiceClass, feesOfClass } from './invoice-rules';
 export class InvoiceFormComponent {
   readonly draft = input.required<InvoiceDraft>();
   readonly forms = input.required<InvoiceForms>();
-  /** Whether the form asks if the invoice is for a flight or a train. */
+  /** Whether the form has a choice between flight and train. */
   readonly hasClass = input(false);
   readonly uploadUrl = input.required<string>();
-  /** The largest height of an uploaded picture, in pixels. */
+  /** Of uploaded pictures, in pixels. */
   readonly maxHeight = input.required<number>();
   readonly busy = input(false);
   readonly cancelled = output();
@@ -39,7 +39,7 @@ export class InvoiceFormComponent {
     return InvoiceClass[this.draft().classType ?? 0];
   }
 
-  /** The fee type stays selected even if the user switches to a list that doesn't contain it. */
+  /** The fee type stays selected even if the current list doesn't contain it. */
   protected get feeName(): string | undefined {
     const { type = 0 } = this.draft();
     return this.forms().InvoiceFeeTypeNames[type] ?? InvoiceFeeTypeNames[type];
@@ -53,7 +53,7 @@ export class InvoiceFormComponent {
   }
 
   protected readonly uploaded = ({ ret, errMsg, fileId: [fileId], tempFiles }: UploadResult): void => {
-    // The user has closed the form during the upload, so the picture is ignored.
+    // The user may have closed the form during the upload.
     if (this.life.destroyed) return;
     if (ret) this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     else this.draft().picture = { fileId, previewUrl: previewUrl(tempFiles[fileId]) };
@@ -77,7 +77,7 @@ export class InvoiceFormComponent {
     draft.type = (await this.choose('类型', this.forms().InvoiceFeeTypeNames, draft.type, at)) ?? draft.type;
   }
 
-  /** An empty date becomes today, even if the user closes the calendar without a choice. */
+  /** An empty date becomes today, even if the user chooses none. */
   async openDate(): Promise<void> {
     const draft = this.draft();
     const date = (draft.invoiceDateTime ??= now().toDate());

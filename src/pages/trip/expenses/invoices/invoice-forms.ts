@@ -37,10 +37,7 @@ export class InvoiceForms {
     this.InvoiceFeeTypeNames = feesAround(type ?? 0);
   }
 
-  /**
-   * Remembers the data of a form before it is sent. After the answer, the returned function tells whether the user has
-   * left the form unchanged.
-   */
+  /** Returns a function that tells later whether the form still has the same data. */
   unchangedCheck(draft: InvoiceDraft): () => boolean {
     const text = () => JSON.stringify(draft);
     const now = text();

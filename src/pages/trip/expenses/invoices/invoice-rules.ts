@@ -17,14 +17,11 @@ const { AUDITING, COMPLETE, AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT } = ETripDe
 
 export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITING && status !== COMPLETE;
 
-/** Whether the user can edit and delete the invoices of a trip item in this state, even those that were accepted. */
+/** Whether the user can edit and delete the invoices of a trip item, even accepted ones. */
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
 
-/**
- * The amount that the traveller has paid. If the traveller has paid but the server sends no amount, it is the whole
- * price.
- */
+/** If the traveller has paid, a missing amount means the whole price. */
 export function paidPersonally(detail: { payType: EPayType; personalExpenditure: Yuan; expenditure: Yuan }): Yuan {
   const { payType, personalExpenditure, expenditure } = detail;
   return payType === EPayType.PERSONAL_PAY && !Number(personalExpenditure) ? expenditure : personalExpenditure;
@@ -48,14 +45,14 @@ export const classOfFee = (fee: number): EInvoiceClass =>
 export const feesOfClass = (invoiceClass: EInvoiceClass): Labels =>
   invoiceClass === EInvoiceClass.PLANE ? PlaneInvoiceFeeTypeNames : TrainInvoiceFeeTypeNames;
 
-/** The fee types for a new invoice. For all journeys, also by train, the form first shows those of flights. */
+/** For all journeys, also by train, the form first shows the fee types of flights. */
 export function feesOfDetail(type: ETripType): Labels {
   if (isJourney(type)) return PlaneInvoiceFeeTypeNames;
   if (type === ETripType.HOTEL) return HotelInvoiceFeeTypeNames;
   return type === ETripType.SUBSIDY ? OtherInvoiceFeeTypeNames : InvoiceFeeTypeNames;
 }
 
-/** The list for flights, trains, hotels or other expenses that contains this fee type. */
+/** The list that contains this fee type. */
 export function feesAround(fee: number): Labels {
   const lists = [
     PlaneInvoiceFeeTypeNames,
@@ -66,5 +63,4 @@ export function feesAround(fee: number): Labels {
   return lists.find((list) => fee in list) ?? InvoiceFeeTypeNames;
 }
 
-/** The names of the fee types on an invoice's card. */
 export const cardFeeNames: Labels = { ...InvoiceFeeTypeNames, [EInvoiceFeeTypes.TRAIN_EXPRESS]: '火车快递费' };

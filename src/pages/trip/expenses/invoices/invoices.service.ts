@@ -12,7 +12,7 @@ import { subsidyName } from './invoice-rules';
 /** A journey, hotel stay or allowance of a trip, with its invoices. */
 export interface Claim {
   tripDetail: AnyTripDetail;
-  /** The kind and the place of the item: "住宿: 北京". */
+  /** For example, "住宿: 北京". */
   headline: string;
   /** Only the first page. */
   invoices: TripDetailInvoice[];
@@ -23,10 +23,7 @@ export interface Claim {
 export class InvoicesService {
   private readonly cities = inject(CityService);
 
-  /**
-   * Loads a trip item with its invoices. After a change, pass `isChanged`, because the cached item still has the old
-   * amounts.
-   */
+  /** After a change, pass `isChanged`, because the cached item still has the old amounts. */
   async claimOf(detailId: string, isChanged = false): Promise<Claim> {
     await C.$ready;
     const tripDetail = (await ModelRegistry.tripDetail.get(detailId)) as AnyTripDetail | null;
@@ -47,13 +44,12 @@ export class InvoicesService {
     return TripDetailInvoice.create({ tripDetailId: tripDetail.id, belongTo: currentStaff.id, ...entered }).save();
   }
 
-  /** Saves the changes and submits the invoice for another audit. */
+  /** Also submits the invoice for another audit. */
   async change(invoice: TripDetailInvoice, changes: Partial<InvoiceDraft>): Promise<void> {
     const { classType: _, picture, ...values } = changes;
     Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
-    // `$fields` sends `status` and `auditRemark` even if they look unchanged, because the auditor may have changed them
-    // on the server.
+    // `$fields` also sends values that look unchanged, because the auditor may have changed them on the server.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
     await invoice.save();
   }

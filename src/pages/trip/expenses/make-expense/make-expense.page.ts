@@ -14,9 +14,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { WayHome } from '@widgets/way-home';
 import { makeExpensePage } from '../pages';
 
-/**
- * A trip with buttons for the invoices of its items, and the number of rejected invoices. Only links open this page.
- */
+/** A trip with buttons for the invoices of its items. Only links open this page. */
 @Component({
   selector: 'make-expense',
   imports: [IonContent, PageStateComponent, TitleBarComponent, TpDetailComponent, TpHeaderComponent],
@@ -48,7 +46,7 @@ export class MakeExpensePage extends PageBase {
     if (!(await super.pageCanEnter())) return false;
     const shown = this.trip.value;
     await this.trip.reload();
-    // When the user returns, the cache has the same plan object, so the components don't load again by themselves.
+    // When the user returns, the plan is the same object, so the components don't load again by themselves.
     if (shown) void Promise.all([this.header()?.tripInit(), this.details()?.initTripPlan()]);
     const { value, error } = this.trip;
     if (value) void Promise.all([markRead(value), this.invoices.reload()]);

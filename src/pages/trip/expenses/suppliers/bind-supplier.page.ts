@@ -16,7 +16,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage } from '../pages';
 import { type Binding, type SupplierLogin, SuppliersService } from './suppliers.service';
 
-/** The user enters a login for an external supplier. With it, the server reads the user's orders there. */
+/** The user enters a login with which the server reads orders from an external supplier. */
 @Component({
   selector: 'bind-supplier',
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],

@@ -12,9 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage, selectSupplierPage, thirdPartyOrdersPage } from '../pages';
 import { SuppliersService } from './suppliers.service';
 
-/**
- * The user chooses an external supplier and sees the orders there. Without a stored login, the page asks for it first.
- */
+/** The user chooses an external supplier. Without a stored login, the page asks for one first. */
 @Component({
   selector: 'select-supplier',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
@@ -68,7 +66,7 @@ export class SelectSupplierPage extends PageBase {
     return true;
   }
 
-  /** Checks again whether a login is stored, because the user may have entered it on another device. */
+  /** The user may have entered a login on another device, so check again. */
   async queryOrders(id: string): Promise<void> {
     await this.choosing.open(async () => {
       const { staff } = await currentMember();

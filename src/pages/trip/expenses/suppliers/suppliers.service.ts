@@ -13,14 +13,14 @@ export interface SupplierLogin {
   pwd: string;
 }
 
-/** `alreadyBind` is the staff member's stored login for the supplier. Null if there is none. */
+/** `alreadyBind` is the stored login for the supplier, or null. */
 export interface Binding {
   staff: Staff;
   supplier: Supplier;
   alreadyBind: StaffSupplierInfo | null;
 }
 
-/** Loads the external suppliers whose orders the server can read, and the user's logins there. */
+/** The external suppliers whose orders the server can read, and the user's logins there. */
 @Injectable({ providedIn: 'root' })
 export class SuppliersService {
   importable(): Promise<Supplier[]> {
@@ -49,12 +49,11 @@ export class SuppliersService {
     return { staff, supplier, alreadyBind };
   }
 
-  /** Whether the supplier accepts the login. */
   async accepts({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<boolean> {
     return !!(await staff.checkStaffSupplierInfo({ supplierId: supplier.id, userName, pwd }));
   }
 
-  /** Looks for a stored login first, because the user may have added or deleted it on another device. */
+  /** Looks for a stored login first, because the user may have changed it on another device. */
   async bind({ staff, supplier }: Binding, { userName, pwd }: SupplierLogin): Promise<void> {
     const stored = await staff.getOneStaffSupplierInfo({ supplierId: supplier.id });
     const record = stored ?? StaffSupplierInfo.create();

@@ -18,7 +18,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addInvoicePage, thirdPartyOrdersPage } from '../pages';
 import { ordersRelated } from '../topics';
 
-/** The user's orders with an external supplier. The selected orders become invoices for an item of a trip. */
+/** Orders from an external supplier, which the user turns into invoices for a trip item. */
 @Component({
   selector: 'third-party-orders',
   imports: [CurrencyIntPipe, IonButton, IonButtons, IonContent, PageStateComponent, TimePipe, TitleBarComponent],

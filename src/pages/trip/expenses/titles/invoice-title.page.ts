@@ -15,7 +15,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { addTitlePage, titleDetailPage } from '../pages';
 import { titlesChanged } from '../topics';
 
-/** The list of the company's invoice titles, each with a name and a tax number. */
+/** The company's invoice titles, each with a name and a tax number. */
 @Component({
   selector: 'invoice-title',
   imports: [

@@ -17,7 +17,7 @@ import { type TitleField, type TitleValues, fieldProblem, titleFields, titleProb
 /** The imports of every page that uses `title-form.html`. */
 export const titleFormImports = [FormsModule, IonButton, IonButtons, IonContent, TitleBarComponent];
 
-/** The base class of the pages that create and edit an invoice title. */
+/** For the pages that create and edit an invoice title. */
 @Directive()
 export abstract class TitleForm extends PageBase {
   protected readonly stack = inject(PageStack);
@@ -32,11 +32,11 @@ export abstract class TitleForm extends PageBase {
 
   protected abstract readonly heading: string;
   /**
-   * The page on which the user can see after a timeout whether the title was saved. Only set for a new title, which
-   * must not be created twice.
+   * The page that shows after a timeout whether the title was saved. Only set for a new title, which must not be
+   * created twice.
    */
   protected readonly outcome?: Outcome;
-  /** The title to edit. If there is none, the page doesn't open. */
+  /** If this method returns no title, the page doesn't open. */
   protected abstract obtain(): Promise<InvoiceTitle | null | undefined> | InvoiceTitle;
 
   override async pageCanEnter(): Promise<boolean> {

@@ -9,7 +9,7 @@ export interface TitleField {
   placeholder: string;
   required?: true;
   inputMode?: string;
-  /** The rules are checked in this order. Spaces at the start and end of the text count too. */
+  /** Checked in this order. Spaces at the start and end of the text count, too. */
   rules: [allowed: RegExp, otherwise: string][];
 }
 
@@ -61,7 +61,7 @@ export const titleFields: readonly TitleField[] = [
   },
 ];
 
-/** The message if a field is invalid. An empty field is valid, except a name that the user has deleted. */
+/** An empty field is valid, except a name that the user has deleted. */
 export function fieldProblem({ key, rules }: TitleField, values: TitleValues): string | undefined {
   const text = values[key];
   if (typeof text !== 'string' || (!text && key !== 'name')) return undefined;

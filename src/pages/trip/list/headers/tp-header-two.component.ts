@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { type TripPlan } from '@models/trip/trip-plan';
 import { TaHeaderComponent } from '@pages/trip/blocks';
 
-/** The header of a trip plan. Looks like the header of an approval request. */
+/** Gives a trip plan the same header as an approval request. */
 @Component({
   selector: 'tp-header-two',
   imports: [TaHeaderComponent],

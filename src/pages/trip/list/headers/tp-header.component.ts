@@ -4,7 +4,7 @@ import { type EPageType } from '@models/trip/trip.enums';
 import { MoneyPipe } from '@ui/pipes/numbers.pipes';
 import { isSettled, planDetails, spentOn } from '../plan-details';
 
-/** Shows the budget of a trip plan, the amount that was booked or spent, and the difference. */
+/** Compares the budget of a trip plan with the amount that was booked or spent. */
 @Component({
   selector: 'tp-header',
   imports: [MoneyPipe],
@@ -52,7 +52,7 @@ export class TpHeaderComponent {
     return spentOn(this.details.value, { subsidies: this.isOver });
   }
 
-  /** Loads the amounts again. Pages call this after changes, because the input is still the same plan object then. */
+  /** Pages call this after changes, because the input is still the same plan object. */
   tripInit(): Promise<void> {
     return this.details.reload();
   }

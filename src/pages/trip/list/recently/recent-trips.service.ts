@@ -19,11 +19,11 @@ const { MODIFIED, MODIFYING } = EModifyStatus;
 
 const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
 
-/** Whether the trip is over and still needs invoices. Such a trip has a card for invoices, but none for booking. */
+/** A trip that waits for invoices has a card for them, but none for booking. */
 const waitsForInvoices = ({ auditStatus, backAt }: TripPlan) =>
   auditStatus === EAuditStatus.WAIT_UPLOAD && isBeforeToday(backAt);
 
-/** Loads the last month's requests and trips that the user still has to deal with, and which of them are hidden. */
+/** The last month's requests and trips that the user still has to deal with. */
 @Injectable({ providedIn: 'root' })
 export class RecentTripsService {
   private readonly models = inject(ModelsService);
@@ -52,7 +52,7 @@ export class RecentTripsService {
     );
   }
 
-  /** Trips that are over and wait for their invoices. */
+  /** Trips that are over and wait for invoices. */
   async getWAIT_UPLOAD(staff: Staff): Promise<ListPage<TripCard>> {
     const where = {
       auditStatus: EAuditStatus.WAIT_UPLOAD,
@@ -77,14 +77,12 @@ export class RecentTripsService {
     dataOf(await this.hidden.hideItem<Reply>(urlPath`/api/v1/app/hideItem`, body));
   }
 
-  /**
-   * The recommended travel plan that the user has accepted for a trip. If the server refuses, `msg` or `err` says why.
-   */
+  /** The recommended travel plan that the user has accepted. After a refusal, `msg` or `err` says why. */
   getAdoptedSolution(tripId: string): Promise<Reply<unknown[]> & { err?: string }> {
     return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);
   }
 
-  /** Whether the request is a rejected modification, and the user has sent a newer one since. */
+  /** Whether a newer modification has followed this rejected one. */
   private async isOutdated({ id, oldId, status, createdAt }: Approve): Promise<boolean> {
     if (!oldId || status !== EApproveStatus.REJECT) return false;
     const since = (await this.models.approve.get(id))?.createdAt ?? createdAt;

@@ -26,16 +26,12 @@ const citiesOf = (record: TripCard['record']) => [
   ...asList<string>(record.arrivalCityCodes),
 ];
 
-/** Loads the cards of the trips tab and lets the user hide some of them. Needs an injection context. */
+/** The cards of the trips tab, which the user can hide. Needs an injection context. */
 export class RecentTrips {
   /** Whether the user is choosing cards to hide. */
   isShowDel = false;
-  /** Whether the user has accepted a recommended travel plan, by trip id. There is no entry if the request failed. */
+  /** Whether the user has accepted a recommended travel plan, by trip id. Undefined if the request failed. */
   readonly adopted = new Map<string, boolean>();
-  /**
-   * The bookings of trips, requested before the cards of these trips exist, by trip id. The cards then use these
-   * requests.
-   */
   readonly prefetchedOrders: PrefetchedOrders = new Map();
 
   private readonly service = inject(RecentTripsService);
@@ -43,9 +39,7 @@ export class RecentTrips {
   private readonly cities = inject(CityService);
   private readonly msgbox = inject(MsgboxService);
   private delList: TripCard[] = [];
-  /**
-   * Whether the user has opened this page. If not, a failed load shows no toast, because the user is busy elsewhere.
-   */
+  /** Whether the user has opened the page. Otherwise, a failure shows no toast. */
   private isAsked = false;
 
   private readonly staff = new LoadedRecord(async () => (await Staff.getCurrent()) ?? Promise.reject(ERR.NEED_LOGIN()));
@@ -90,7 +84,7 @@ export class RecentTrips {
     return [this.staff, ...this.groups].find(({ error }) => error)?.error ?? (hasGaps ? new Error() : undefined);
   }
 
-  /** The state to show if there are no cards. It is `empty` only if all groups were loaded. */
+  /** The state to show if there are no cards. */
   get state(): LoadState {
     if (this.staff.error) return 'failed';
     if (this.groups.some(({ state }) => state === 'loading')) return 'loading';
@@ -129,8 +123,8 @@ export class RecentTrips {
   }
 
   /**
-   * Hides the removed cards on the server. Delete mode ends if at least one could be hidden. The other cards come back,
-   * and the first error is thrown.
+   * Hides the removed cards on the server. If only some can be hidden, the others come back, and the first error is
+   * thrown.
    */
   async sureDel(): Promise<void> {
     const hidden = await Promise.allSettled(this.delList.map((card) => this.service.hideItem(this.staff.value!, card)));
@@ -156,7 +150,7 @@ export class RecentTrips {
 
   /**
    * Requests the bookings of the first trips before their cards appear, because the cards wait until all groups are
-   * loaded. A browser sends only a few requests at a time, so the other requests are sent later.
+   * loaded. Browsers send only a few requests at once, so the other requests are sent later.
    */
   private prefetchOrders(page: ListPage<TripCard>): ListPage<TripCard> {
     const shown = new Set(this.recentlyList.map(({ record }) => record.id));
@@ -171,9 +165,7 @@ export class RecentTrips {
     return page;
   }
 
-  /**
-   * The app sends this request by itself, so a failure is only logged. The card then has no button for recommendations.
-   */
+  /** A failure is only logged. The card then has no button for recommendations. */
   private async askForAdopted(tripId: string): Promise<void> {
     try {
       const reply = await this.service.getAdoptedSolution(tripId);

@@ -7,7 +7,7 @@ import { type Tag, statusTag } from '@pages/trip/blocks';
 import { asRecord } from '@shared/as-record';
 import { date } from '@shared/dates';
 
-/** The kind of a card: the next step that the trip on the card needs. */
+/** The next step that the trip on a card needs. */
 export enum RecentlyTripType {
   WAIT_APPROVE = 0,
   WAIT_ORDER = 1,
@@ -29,7 +29,7 @@ const captions: Partial<Record<RecentlyTripType, string>> = {
   [RecentlyTripType.UPLOAD]: '事由:\u00a0\u00a0',
 };
 
-/** A card of the trips tab, for an approval request or a trip. */
+/** A card of the trips tab. */
 export interface TripCard {
   record: Approve | TripPlan;
   recentlyTripType: RecentlyTripType;
@@ -38,7 +38,7 @@ export interface TripCard {
   key: string;
   /** When the record last changed, in milliseconds. */
   changedAt: number;
-  /** The reason for the trip, with its label: "事由：展会". */
+  /** With its label: "事由：展会". */
   reason: string;
   isHotelOnly: boolean;
   state?: Tag;
@@ -59,7 +59,7 @@ export function cardOf(record: Approve | TripPlan, recentlyTripType: RecentlyTri
   };
 }
 
-/** The cards of all groups, except hidden ones. The card that changed last comes first. */
+/** The card that changed last comes first. */
 export function contactArrAndSort(
   groups: readonly (readonly TripCard[] | undefined)[],
   isHidden: (card: TripCard) => boolean,

@@ -13,7 +13,7 @@ type Plan = Pick<TripPlan, 'status' | 'auditStatus' | 'modifyStatus' | 'oldId'>;
 export interface CardParts {
   state?: Tag;
   modification?: Tag;
-  /** The card shows this amount only if the company uses budgets. */
+  /** Only shown if the company uses budgets. */
   amount?: 'budget' | 'reimbursement';
   totals: boolean;
   /** Whether the card lists the items to book. */
@@ -57,14 +57,14 @@ export function cardParts({ status, auditStatus, modifyStatus, oldId }: Plan, is
   };
 }
 
-/** An amount in the row of totals, in yuan. Undefined if it isn't known yet. */
+/** `amount` is in yuan, and undefined until it is known. */
 export interface Figure {
   label: string;
   amount?: number;
   tone: Tag['tone'];
 }
 
-/** The budget, the cost and the difference. The difference isn't known until the trip is over. */
+/** The last figure, the difference, isn't known until the trip is over. */
 export function totalsOf(budget: number, spent: number | undefined, isOver: boolean): Figure[] {
   const left = sumMoney([budget, -(spent ?? 0)]);
   const amount = isOver && spent !== undefined ? Math.abs(left) : undefined;
@@ -76,8 +76,8 @@ export function totalsOf(budget: number, spent: number | undefined, isOver: bool
 }
 
 /**
- * Whether the user can still book this journey or hotel stay: until the end of its last day, in the destination's time
- * zone. For the way home, the time zone of the city where the journey starts counts.
+ * A journey or hotel stay can be booked until its last day ends in the destination's time zone. For the way home, the
+ * departure city's time zone counts.
  */
 export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>, timeIn: TimeIn): boolean {
   if (!takesBookings(plan)) return false;
@@ -95,7 +95,7 @@ export function canReserve(item: AnyTripDetail, plan: Pick<Plan, 'modifyStatus'>
 
 const day = 'MM月DD日';
 
-/** The times of a journey or hotel stay, in the destination's time zone. Nights are counted by calendar days. */
+/** Times are in the destination's time zone. Nights are counted by calendar days. */
 export function timeText(item: AnyTripDetail, plan: TripPlan, timeIn: TimeIn): string {
   const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(item, plan, timeIn);
   if (item.type === ETripType.OUT_TRIP) return `最晚到达：${formatDate(latestArrivalDateTime, `${day} HH:mm`)}`;

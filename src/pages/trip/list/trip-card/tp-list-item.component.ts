@@ -16,7 +16,7 @@ import { bookingTag } from '../plan-details';
 import { TripBookingService } from '../trip-booking.service';
 import { canReserve, timeText } from './card-rules';
 
-/** A journey or a hotel stay of a trip, with a button to book it. */
+/** A journey or hotel stay of a trip, with a booking button. */
 @Component({
   selector: 'tp-list-item',
   imports: [AboutDirective, CityNameComponent, MoneyPipe],
@@ -95,8 +95,7 @@ export class TpListItemComponent {
   protected reserve(): Promise<boolean> {
     const item = this.tripDetail();
     return this.reserving.open(async () => {
-      // If this request fails, the user can't book. `mayReserve` checks the contract again, but allows the booking if
-      // its own request fails.
+      // `mayReserve` also checks the contract, but allows the booking if its own request fails.
       if (!(await this.agents.hasMatchContract(item.type))) return;
       if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
     });

@@ -13,8 +13,8 @@ import { TpListCompleteComponent } from './tp-list-complete.component';
 import { TpListItemComponent } from './tp-list-item.component';
 
 /**
- * The card of a trip in a list: dates, cities, state, amounts and the items to book. Plan objects are shared and change
- * in place, so nothing that is computed from a plan is cached here.
+ * The card of a trip in a list. Plan objects are shared and change in place, so nothing computed from a plan is cached
+ * here.
  */
 @Component({
   selector: 'trip-plan',
@@ -58,7 +58,7 @@ export class TripPlanComponent {
     return spentOn(this.costs.value, { subsidies: true });
   }
 
-  /** Whether all data is loaded. If the card appeared earlier, it would grow later and move the cards below. */
+  /** A card that appeared before its data would grow and move the cards below. */
   protected get isReady(): boolean {
     const trip = this.tripData();
     // Totals have a fixed height, so the card doesn't wait for them.

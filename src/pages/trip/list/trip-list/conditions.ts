@@ -4,20 +4,17 @@ import { EPlanStatus } from '@models/trip/trip.enums';
 import { now } from '@shared/dates';
 import { type StatusOption } from '@widgets/status-list/status-list';
 
-/** The filters of the trip list. The list for bookings and the list for invoices have different ones. */
+/** The filters of the trip list, for bookings or for invoices. */
 interface TripView {
   statusList: StatusOption[];
-  /** The enum of the states. Its names are the values of the filters. */
+  /** The names in this enum are the values of the filters. */
   states: Record<string, string | number>;
   where(filter: string): Record<string, unknown>;
 }
 
 const { MODIFIED, MODIFYING } = EModifyStatus;
 
-/**
- * The search condition for all states that `planStates` and `auditStates` don't list. A link can open the page with
- * such a state.
- */
+/** For states that `planStates` and `auditStates` don't list. A link can open the page with such a state. */
 const otherwise = { $notIn: [EPlanStatus.COMPLETE, EPlanStatus.NO_BUDGET] };
 
 const planStates: Record<string, unknown> = {
@@ -66,9 +63,7 @@ export const invoiceView: TripView = {
   }),
 };
 
-/**
- * The filter for a state, given by its number or its name. If there is no such state, or it is 0, the filter is `ALL`.
- */
+/** `status` is the number or name of a state. The filter for 0 and unknown states is `ALL`. */
 export function startFilter({ states }: TripView, status?: number | string): string {
   const number = Number(status) || states[String(status)];
   const name = typeof number === 'number' && number ? states[number] : undefined;

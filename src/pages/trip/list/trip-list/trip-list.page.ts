@@ -17,7 +17,7 @@ import { tripListPage } from '../pages';
 import { TripPlanComponent } from '../trip-card/trip-plan.component';
 import { invoiceView, planView, startFilter } from './conditions';
 
-/** The user's trips, filtered by state. Users open this list to book trips or to hand in invoices. */
+/** The user's trips, for booking or for handing in invoices. */
 @Component({
   selector: 'trip-list',
   imports: [ListGapComponent, StatusListComponent, TripPlanComponent],
@@ -46,7 +46,7 @@ export class TripListPage extends PageBase {
     startFilter(this.view, this.params.status),
     (filter, order) => this.changeTo(filter, order),
   );
-  /** The trip that the user has opened. After the user comes back, only this trip is loaded again. */
+  /** Only this trip is loaded again when the user comes back. */
   private openedId?: string;
 
   constructor() {

@@ -6,7 +6,7 @@ interface JourneySpan {
   cycle?: string;
   departureWeek?: string;
   arrivalWeek?: string;
-  /** The number of days between departure and arrival, by the local dates of both cities. */
+  /** The days between departure and arrival, by the local dates of both cities. */
   difference?: number;
 }
 
@@ -17,7 +17,6 @@ interface Booked {
 
 const startOf = ({ departureTime, checkinTime }: Booked): number => date(departureTime ?? checkinTime).valueOf();
 
-/** Sorts orders by the start of the journey or stay, not by when the user booked. */
 export const byStart = (a: Booked, b: Booked): number => startOf(a) - startOf(b) || 0;
 
 /** Empty if one of the times is missing. */

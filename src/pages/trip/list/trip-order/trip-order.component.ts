@@ -12,7 +12,7 @@ import {
   TripOrdersService,
 } from './trip-orders.service';
 
-/** The flights, trains and hotels that are booked for a trip. Shows nothing if there are none. */
+/** The flights, trains and hotels that are booked for a trip. */
 @Component({
   selector: 'trip-order',
   imports: [TimePipe],
@@ -37,18 +37,12 @@ export class TripOrderComponent {
     };
   });
 
-  /**
-   * Call this when the user returns to the page. Loads the bookings again. After a change or a refund, the old bookings
-   * disappear at once.
-   */
+  /** Call this when the user returns to the page. After a change or a refund, the old bookings disappear at once. */
   init(): Promise<void> {
     return this.orders.refresh();
   }
 
-  /**
-   * Called when the user leaves the page. The component keeps its height during the next load, so cards below don't
-   * move.
-   */
+  /** Called when the user leaves the page. Keeps the height during the next load, so cards below don't move. */
   keepHeight(): void {
     this.height = this.element.offsetHeight;
   }

@@ -60,21 +60,20 @@ export interface TripOrders {
 }
 
 /**
- * The bookings of trips, by trip id, requested before the component that shows them exists. The component removes the
- * entry that it uses.
+ * Bookings by trip id, requested before the component that shows them exists. The component removes the entry that it
+ * uses.
  */
 export type PrefetchedOrders = Map<string, Promise<TripOrders>>;
 
 /** The service sends "--" if the airport has only one terminal. */
 const terminal = (name?: string) => (name === '--' ? undefined : name);
 
-/** Asks the booking service what is booked for a trip. */
 @Injectable({ providedIn: 'root' })
 export class TripOrdersService {
   private readonly orders = inject(OrderService);
   private readonly cities = inject(CityService);
 
-  /** The orders of a trip. The times of flights and hotel stays are in the time zones of their cities. */
+  /** The times of flights and hotel stays are in the time zones of their cities. */
   async ordersOf(tripId: string): Promise<TripOrders> {
     const path = urlPath`/chengfan-tmc/order/trip/${tripId}`;
     const orders = await this.orders.getOrder<TripOrders | null>(path);

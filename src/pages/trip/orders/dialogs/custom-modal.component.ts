@@ -2,7 +2,7 @@
 import { Component, computed, input } from '@angular/core';
 import { type PriceDetail, priceBlocksOf } from './price-blocks';
 
-/** Lists the parts of an order's price or refund. Calculates nothing. */
+/** The parts of an order's price or refund. */
 @Component({
   selector: 'custom-modal',
   template: `

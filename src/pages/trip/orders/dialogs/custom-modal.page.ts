@@ -5,7 +5,7 @@ import { customModalPage } from '../pages';
 import { CustomModalComponent } from './custom-modal.component';
 import { TripLineModalComponent } from './trip-line-modal.component';
 
-/** A dialog in front of the page. `type` decides which card it shows. */
+/** `type` decides which card the dialog shows. */
 @Component({
   selector: 'page-custom-modal',
   imports: [CustomModalComponent, TripLineModalComponent],

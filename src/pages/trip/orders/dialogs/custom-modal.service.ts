@@ -7,7 +7,7 @@ import { type JourneyRecord } from './trip-line';
 
 export type ModalData = ({ type: 'priceDetail' } & PriceDetail) | { type: 'tripLine'; tripDetail?: JourneyRecord };
 
-/** Opens a dialog with the parts of a price, or with the times of a flight. */
+/** Opens a dialog about a price or a flight. */
 @Injectable({ providedIn: 'root' })
 export class CustomModalService {
   private readonly overlays = inject(Overlays);

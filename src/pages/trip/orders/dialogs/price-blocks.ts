@@ -6,12 +6,12 @@ interface PriceRow {
   personNum?: number;
 }
 
-/** The data of the price dialog. Amounts are in yuan. */
+/** Amounts are in yuan. */
 export interface PriceDetail {
   /** If set, the dialog only uses the caller's own headings and labels. */
   priceType?: unknown;
   titleName?: string;
-  /** The price of the refunded product. If it is set, the dialog shows a refund. */
+  /** The price of a refunded product. With this price, the dialog shows a refund. */
   sumFee1?: number;
   priceList?: PriceRow[];
   total?: number;

@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { type LineRecord, flightOf, legsOf } from './trip-line';
 import { TripStopComponent } from './trip-stop.component';
 
-/** The times and places of a flight, with its stopover if there is one. */
+/** The times and places of a flight, with any stopover. */
 @Component({
   selector: 'reserve-trip-line',
   imports: [TripStopComponent],
@@ -37,7 +37,7 @@ import { TripStopComponent } from './trip-stop.component';
 })
 export class ReserveTripLineComponent {
   readonly tripDetail = input.required<LineRecord>();
-  /** Whether another flight has replaced this one. It is then grey. */
+  /** Whether another flight has replaced this one. */
   readonly oldDetail = input(false);
 
   protected readonly legs = computed(() => legsOf(this.tripDetail()));

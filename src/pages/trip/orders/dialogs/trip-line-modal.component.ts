@@ -4,7 +4,7 @@ import { ReserveTripLineComponent } from './reserve-trip-line.component';
 import { type JourneyRecord } from './trip-line';
 import { TripStopComponent } from './trip-stop.component';
 
-/** The card of a journey: one flight, or two with the stop between them. */
+/** A journey: one flight, or two with the stop between them. */
 @Component({
   selector: 'trip-line-modal',
   imports: [ReserveTripLineComponent, TripStopComponent],

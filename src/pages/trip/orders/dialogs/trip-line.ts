@@ -2,7 +2,7 @@
 import { date, formatDate } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/** One flight. Dates and times are texts in the app's time zone. Missing values aren't shown. */
+/** A flight. Dates and times are texts in the app's time zone. */
 export interface LineRecord {
   depDate?: string;
   depTime?: string;
@@ -27,10 +27,7 @@ export interface LineRecord {
   stopItem?: string[];
 }
 
-/**
- * A journey between two cities. With a `stopNumber`, it has two flights in `stopList`, otherwise it is one flight
- * itself.
- */
+/** With a `stopNumber`, the journey has two flights in `stopList`. Otherwise, it is one flight itself. */
 export interface JourneyRecord extends LineRecord {
   departure?: string;
   arrival?: string;
@@ -46,7 +43,7 @@ interface End {
   place?: string;
 }
 
-/** One part of a flight, from a start to the next landing. */
+/** A part of a flight, from take-off to landing. */
 interface Leg {
   /** The stopover before this part. */
   stop?: { duration: string; city: string };
@@ -56,7 +53,7 @@ interface Leg {
   carrier?: string;
 }
 
-/** The duration between two times: "26小时0分". Empty if one of the times is invalid. */
+/** For example, "26小时0分". Empty if a time is invalid. */
 export function getDueTime(start: string | undefined, end: string | undefined): string {
   const minutes = date(end).diff(date(start), 'minute');
   return Number.isNaN(minutes) ? '' : hoursAndMinutes(minutes);
@@ -85,7 +82,7 @@ export function legsOf(line: LineRecord): Leg[] {
   ];
 }
 
-/** Airline, flight number and aircraft: "国航CA1701 I 321". */
+/** For example, "国航CA1701 I 321". */
 export function flightOf({ airline, flightNo, planeMode }: LineRecord): string {
   return [joined(airline, flightNo), planeMode].filter(Boolean).join(' I ');
 }

@@ -45,7 +45,7 @@ export class MyOrderListPage extends PageBase {
 
   protected readonly statusList = statusList;
   protected statusSelected = statusList[0];
-  /** Whether the list of states is open, with which the user filters the orders. */
+  /** Whether the filter's list of states is open. */
   protected statusStyle = false;
   private orderSelected = usualOrder;
 

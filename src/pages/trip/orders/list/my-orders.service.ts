@@ -11,7 +11,7 @@ import { type Time } from '@shared/dates';
 import { type ListPage, numberedPages } from '@shared/paged-list';
 import { urlPath } from '@shared/url-path';
 
-/** The fields that this list needs of a trip's item. Cities are codes. */
+/** An item of a trip. Cities are codes. */
 interface BookedItem {
   deptCity?: string | null;
   arrivalCity?: string | null;
@@ -21,7 +21,7 @@ interface BookedItem {
 }
 
 export interface HostOrder {
-  /** The kind of the order: an `orderType` of `bookingKinds`. */
+  /** An `orderType` of `bookingKinds`. */
   type: string;
   orderNo: string;
   tripDetailId: string;
@@ -32,7 +32,7 @@ export interface HostOrder {
   trainNo?: string;
   hotelName?: string;
 
-  /** `detailInfo` and the cities are loaded by the app. They are undefined if that fails. */
+  /** The app loads `detailInfo` and the cities. They are undefined if that fails. */
   detailInfo?: BookedItem;
   deptCity?: { name: string };
   arrivalCity?: { name: string };

@@ -12,7 +12,7 @@ interface OrderTexts {
 
 export function textsOf(order: HostOrder): OrderTexts {
   const route = `${order.deptCity?.name ?? ''}-${order.arrivalCity?.name ?? ''}`;
-  // The server marks this time as UTC, but it is already the time to show. So remove the "Z" before formatting.
+  // The "Z" marks this time as UTC, but it is already the time to show.
   const departure = `出发时间 ${formatDate(order.departTime?.replace('Z', ''), 'MM月DD日 HH:mm')}`;
   const kind = kindOf(order);
   switch (kind) {

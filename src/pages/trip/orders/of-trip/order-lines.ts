@@ -4,8 +4,7 @@ import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 
 /**
- * The route of a trip: "北京-上海-广州". If a city can't be loaded, only the first one is shown, because the user would take
- * an incomplete route for the whole one.
+ * If a city can't be loaded, only the first one is shown. Otherwise, the user would take the rest for the whole route.
  */
 export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string | null }, cities: TripCities = []) {
   const { deptCity, arrivalCity } = plan;
@@ -14,7 +13,7 @@ export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string |
 }
 
 interface OrderLines {
-  /** Undefined if the app doesn't know this kind of order. Then all other fields are undefined, too. */
+  /** If the app doesn't know this kind of order, all fields are undefined. */
   kind?: BookingKind;
   icon?: string;
   name?: string;
@@ -22,7 +21,7 @@ interface OrderLines {
   days?: string;
 }
 
-/** The texts on the card of an order, except its price. */
+/** The texts on an order's card, except the price. */
 export function linesOf(order: BookingOrderSummary): OrderLines {
   switch (order.orderCategory) {
     case 'FLIGHT':

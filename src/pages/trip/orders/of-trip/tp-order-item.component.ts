@@ -7,7 +7,7 @@ import { AboutDirective } from '@ui/about.directive';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { linesOf } from './order-lines';
 
-/** A booking of a trip. A tap opens the order's page. Each traveller has an order of their own. */
+/** A booking of a trip, with an order for each traveller. */
 @Component({
   selector: 'app-tp-order-item',
   imports: [AboutDirective, AmountPipe, NgTemplateOutlet],
@@ -93,7 +93,7 @@ export class TpOrderItemComponent {
   private readonly stack = inject(PageStack);
 
   goToDetail(orderNo: string): void {
-    // Not awaited, because the promise only resolves when the user leaves the booking pages.
+    // The promise only resolves when the user leaves the booking pages.
     void this.orders.openOrder(this.lines().kind, orderNo, this.stack);
   }
 }

@@ -3,7 +3,7 @@ import { type BookingOrderSummary } from '@app/packages/entry-services';
 import { type Journey, TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { routeOf } from './order-lines';
 
-/** The route and the days of a trip, above its orders. */
+/** The route and the days of a trip. */
 @Component({
   selector: 'app-tp-order',
   imports: [TripDaysPipe],

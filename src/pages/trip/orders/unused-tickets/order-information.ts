@@ -66,15 +66,12 @@ export interface Person {
 
 const cabinName: Labels = { 1: '经济舱', 2: '商务舱', 3: '头等舱', 4: '豪华经济舱' };
 
-/**
- * A code for the kind of an order, which the server needs with the order number: 2 for a booking, 0 for a change, 1 for
- * a refund.
- */
+/** The server needs this code with the order number: 2 for a booking, 0 for a change, 1 for a refund. */
 export const kindOf = (orderNo: string): number => (orderNo.includes('TB') ? 2 : orderNo.includes('TC') ? 0 : 1);
 
 export type OrderInformation = ReturnType<typeof informationOf>;
 
-/** Converts an order to the data that the page shows. */
+/** Converts an order for the page. */
 export function informationOf(order: OrderInfoReply) {
   const { contactInfo, passengerList, segmentList } = order.data;
   const [segment] = segmentList;

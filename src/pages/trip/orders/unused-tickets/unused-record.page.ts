@@ -15,7 +15,7 @@ import { unusedRecordPage } from '../pages';
 import { type OrderInformation } from './order-information';
 import { UnusedRecordService } from './unused-record.service';
 
-/** Before the user books a flight, this page shows unused tickets for the same route. */
+/** Shows unused tickets for the same route before the user books a flight. */
 @Component({
   selector: 'page-unused-record',
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
@@ -50,7 +50,7 @@ export class UnusedRecordPage extends PageBase {
     void this.record.refresh();
   }
 
-  /** Called if the user wants a new ticket. Shows an alert if no supplier can book the flight. */
+  /** Called if the user wants a new ticket. An alert appears if no supplier can book the flight. */
   noUse(): void {
     const trip = this.record.value?.trip;
     if (trip) void this.asking.run(() => this.agents.hasSupplier(trip));

@@ -9,7 +9,7 @@ import { urlPath } from '@shared/url-path';
 import { type OrderInfoReply, type OrderInformation, informationOf, kindOf } from './order-information';
 import { type TicketReminder, unusedTicketsOf } from './unused-tickets';
 
-/** The flight of a trip for which the user needs a ticket. */
+/** A trip's flight for which the user needs a ticket. */
 export interface UnusedRecordParams {
   tripDetailId: string;
   tripPlanId: string;
@@ -17,7 +17,7 @@ export interface UnusedRecordParams {
   arrCityCode: string;
 }
 
-/** Loads the user's flight tickets that were never used. */
+/** The user's unused flight tickets. */
 @Injectable({ providedIn: 'root' })
 export class UnusedRecordService {
   private readonly models = inject(ModelsService);
@@ -25,7 +25,7 @@ export class UnusedRecordService {
   private readonly orders = inject(OrderService);
   private readonly suppliers = inject(ReserveApiService);
 
-  /** The item of a trip, its two cities, and the unused tickets for this route. */
+  /** A trip's item with its cities, and the unused tickets for this route. */
   async forItem({ tripDetailId, deptCityCode: depCode, arrCityCode: arrCode }: UnusedRecordParams) {
     const trip = await this.models.tripDetail.get(tripDetailId);
     const deptCity = await this.cities.fetchCityMap(depCode);

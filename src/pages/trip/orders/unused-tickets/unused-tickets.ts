@@ -2,7 +2,7 @@
 import { formatDate } from '@shared/dates';
 
 export interface TicketReminder {
-  /** The name of this field is a guess, because it isn't documented. */
+  /** This field isn't documented, so its name is a guess. */
   orderNo?: string;
   /** "order" for a booking, "change" for a change. */
   orderType: string;
@@ -28,7 +28,6 @@ interface UnusedTicket {
   cabin: string;
 }
 
-/** The rows of the page: only bookings, no changes. */
 export function unusedTicketsOf(reminders: readonly TicketReminder[]): UnusedTicket[] {
   return reminders.filter(({ orderType }) => orderType === 'order').map(ticketOf);
 }

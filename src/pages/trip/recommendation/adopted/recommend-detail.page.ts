@@ -14,7 +14,7 @@ import { type DayGroup, type StayRecord, groupByTime, priceOf, tripDays } from '
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { TripBandComponent } from '../widgets/trip-band.component';
 
-/** Shows the recommended travel plan that the user has accepted for a trip, by day, with its price. */
+/** The recommended travel plan that the user has accepted for a trip. */
 @Component({
   imports: [IonContent, PageStateComponent, RecommendItemComponent, TitleBarComponent, TripBandComponent],
   template: `
@@ -48,7 +48,7 @@ export class RecommendDetailPage extends PageBase {
     void this.load();
   }
 
-  /** The price of all bookings in the plan, even those that the page doesn't list. Undefined until they are loaded. */
+  /** Includes bookings that the page doesn't list. Undefined until they are loaded. */
   protected get recommendPrice(): number | undefined {
     return this.routes.value && priceOf(this.routes.value);
   }

@@ -11,8 +11,8 @@ interface OfferSource {
 const mostPages = 5;
 
 /**
- * Other offers for one journey or hotel stay: first a few of the best, then all of them in pages. Not a `PagedList`,
- * because the first page replaces the best offers, and an empty page doesn't end the list.
+ * Other offers for a journey or hotel stay: first the best, then all of them in pages. Not a `PagedList`, because the
+ * first page replaces the best offers, and an empty page doesn't end the list.
  */
 export class Alternatives {
   /** The number of pages that had offers. */
@@ -51,7 +51,7 @@ export class Alternatives {
     return this.best.reload();
   }
 
-  /** Loads the next page, unless one is loading. A page that fails or is empty is requested again by the next call. */
+  /** If a page fails or is empty, the next call requests it again. */
   async getMore(): Promise<void> {
     if (this.loading || !this.hasMore) return;
     await this.page.restart();
@@ -61,7 +61,6 @@ export class Alternatives {
     this.offset++;
   }
 
-  /** Repeats the request that failed. */
   retry(): Promise<void> {
     return this.page.error ? this.getMore() : this.getRecommend();
   }

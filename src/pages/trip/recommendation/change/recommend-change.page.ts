@@ -17,7 +17,7 @@ import { type RouteRecord, type StayRecord, citiesOf } from '../solutions';
 import { RecommendItemComponent } from '../widgets/recommend-item.component';
 import { Alternatives } from './alternatives';
 
-/** Other offers for one journey or hotel stay of a trip. The modal returns the offer that the user taps. */
+/** Other offers for a journey or hotel stay. The modal returns the offer that the user taps. */
 @Component({
   imports: [
     IonButton,
@@ -46,16 +46,13 @@ export class RecommendChangePage implements PageHooks {
   });
   protected title = '';
 
-  /** Loads only once. When the user comes back from the trip's page, the list is unchanged. */
+  /** Loads only once, so the list is unchanged when the user comes back. */
   async pageCanEnter(): Promise<boolean> {
     await (this.opening ??= Promise.all([this.offers.getRecommend(), this.nameCities()]));
     return true;
   }
 
-  /**
-   * Loads more only when the user scrolls. `<list-end>` would load more at once, and that would replace the best
-   * offers.
-   */
+  /** Loads more offers only when the user scrolls. `<list-end>` would load them at once and replace the best offers. */
   protected doInfinite(scroll: IonInfiniteScroll): void {
     void spinFor(this.offers.getMore(), { target: scroll });
   }

@@ -15,7 +15,7 @@ import { type IdentityCard, IdentityService } from './identity.service';
 
 const tripsTab = 1;
 
-/** The last step before the server books a recommended travel plan: the user checks or enters an ID card number. */
+/** The user checks or enters an ID card number before the server books a recommended travel plan. */
 @Component({
   imports: [FormsModule, IonContent, TitleBarComponent],
   templateUrl: './identity.page.html',
@@ -42,10 +42,7 @@ export class IdentityPage extends PageBase {
   private readonly identities = inject(IdentityService);
   private readonly recommendations = inject(RecommendationService);
 
-  /**
-   * After a timeout, an alert leads the user to the list of trips, which shows whether the server has accepted the
-   * order.
-   */
+  /** After a timeout, an alert leads the user to the list of trips, which shows whether the order was accepted. */
   protected readonly confirming = new Tap({
     overlay: '提交中',
     outcome: { at: '行程', open: () => this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: tripsTab }) },

@@ -14,8 +14,8 @@ export class IdentityService {
   }
 
   /**
-   * Stores changes to an ID card, because the server books tickets with the stored card. The number only changes if the
-   * user has typed a new one (`isTyped`). Returns the stored number.
+   * Stores changes to an ID card. The number only changes if the user has typed a new one (`isTyped`). Returns the
+   * stored number.
    */
   async keep(staffId: string, { fullName, mobile, idNo }: IdentityCard, isTyped: boolean): Promise<string> {
     try {
@@ -29,7 +29,7 @@ export class IdentityService {
       if (Object.keys(changes).length) await this.staff.updateIdentityInfo(stored.id, changes);
       return isTyped ? idNo : stored.idNo;
     } catch (error) {
-      // Logs only the code, because the text of the error may contain the ID number.
+      // Log only the code: the text of the error may contain the ID number.
       console.debug('the identity card was not stored', (error as { code?: unknown } | null)?.code);
       throw new Error('身份证信息保存失败，请重新提交');
     }

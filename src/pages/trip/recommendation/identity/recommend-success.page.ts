@@ -27,7 +27,7 @@ export class RecommendSuccessPage implements PageHooks {
   private readonly navigation = inject(Navigation);
   protected readonly name = RECOMMENDATION_NAME;
 
-  /** The user always goes back to the home page. From the page below, the user could order the same bookings again. */
+  /** The user always goes back to the home page. On the page below, they could order the same bookings again. */
   pageCanLeave(): boolean {
     this.goBack();
     return false;

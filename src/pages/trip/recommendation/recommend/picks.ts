@@ -1,13 +1,13 @@
 import { priceOf, type RouteRecord, type Solution } from '../solutions';
 
 /**
- * The flights, trains and hotels that the user has selected, at most one for each step of the trip. All recommended
- * plans show a selected offer in place of their own. After the user deselects it, each plan shows its own offer again.
+ * The offers that the user has selected, at most one for each step of the trip. All recommended plans show a selected
+ * offer in place of their own.
  */
 export class Picks {
   /**
-   * The selected offers by step, in the order in which the user first selected a step. Null if the user has deselected
-   * the offer.
+   * The selected offers by step, in the order in which the user first selected the steps. Null if the user has
+   * deselected the offer.
    */
   private readonly hasUse = new Map<number, RouteRecord | null>();
 
@@ -23,12 +23,12 @@ export class Picks {
     return priceOf(this.taken);
   }
 
-  /** The offers that the page shows for a recommended plan: the selected ones and, for all other steps, its own. */
+  /** The selected offers and, for all other steps, the recommended plan's own. */
   appliedTo({ routes }: Solution): Solution['routes'] {
     return routes.map((own, index) => this.hasUse.get(index + 1) ?? own);
   }
 
-  /** Selects an offer. It replaces the selected offer of the same step. */
+  /** Replaces the selected offer of the same step. */
   use(route: RouteRecord): void {
     const former = this.hasUse.get(route.step);
     if (former) former.isUse = false;

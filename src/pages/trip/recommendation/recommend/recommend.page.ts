@@ -25,10 +25,7 @@ import { TripBandComponent } from '../widgets/trip-band.component';
 import { Picks } from './picks';
 import { StoredRoutes } from './stored-routes';
 
-/**
- * The recommended travel plans for an approved trip, with a slide for each. The user selects journeys and hotels to
- * book.
- */
+/** The recommended travel plans for a trip. The user selects journeys and hotels to book. */
 @Component({
   imports: [
     CfIconComponent,
@@ -66,7 +63,7 @@ export class RecommendPage extends PageBase {
     fetchAhead(recommendChangePage, identityPage);
   }
 
-  /** The page can't show recommendations without the trip, because it lists them under the trip's days. */
+  /** The recommendations appear under the trip's days, so the page needs the trip first. */
   protected get state(): LoadState {
     return this.tripPlan.value ? this.recommendList.state : this.tripPlan.state;
   }

@@ -5,19 +5,16 @@ import { errorText } from '@shared/error-text';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { type RouteRecord } from '../solutions';
 
-/**
- * Stores recommended journeys and hotels on the server, because the user can only book stored ones. Needs an injection
- * context.
- */
+/** Stores offers on the server, because the user can only book stored ones. Needs an injection context. */
 export class StoredRoutes {
   private readonly store = inject(ModelsService).travelRoute;
   private readonly msgbox = inject(MsgboxService);
-  /** The ids of the created `TravelRoute` records, by the id of their offer. The server gives them new ids. */
+  /** The ids of created `TravelRoute` records, by the id of their offer. */
   private readonly created = new Map<string, string>();
 
   /**
-   * The ids of the `TravelRoute` records for these offers. Creates missing ones. If that fails, shows the error and
-   * returns the id of the offer.
+   * The ids of the offers' `TravelRoute` records. Creates missing records. If that fails, shows the error and returns
+   * the offer's id.
    */
   async idsOf(offers: readonly RouteRecord[]): Promise<string[]> {
     const ids: string[] = [];
@@ -26,7 +23,7 @@ export class StoredRoutes {
   }
 
   private async findOrCreate({ id, step, approveId, type, budgetId, route }: RouteRecord): Promise<string> {
-    // If this request fails, the record is created anyway, because a second copy does no harm.
+    // If this request fails, a record is created anyway, because a second copy does no harm.
     if (await this.store.get(id).catch(console.error)) return id;
     try {
       const stored = await TravelRoute.create({ step, approveId, type, budgetId, route }).save();

@@ -18,7 +18,7 @@ import { tripModeListPage } from '../pages';
 import { type Candidate, cheapestOf, sortsFor, stationName } from './candidates';
 import { type Leg, TripModesService } from './trip-modes.service';
 
-/** The flights and trains that the travel policy allows for a journey, with their suppliers. */
+/** The flights and trains that the travel policy allows for a journey. */
 @Component({
   imports: [AmountPipe, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   providers: [TripModesService],
@@ -47,7 +47,7 @@ export class TripModeListPage extends PageBase {
     return [this.trip?.deptCityDetail?.name, this.trip?.arrivalCityDetail?.name].filter(Boolean).join('-');
   }
 
-  /** The time limit that the applicant entered: the latest arrival or, for the way home, the earliest departure. */
+  /** The latest arrival or, for the way home, the earliest departure. */
   protected timeLimit({ detail, plan, deptCityDetail, arrivalCityDetail }: Leg): string {
     const { latestArrivalDateTime, earliestGoBackDateTime } = timesOf(detail, plan);
     const [label, time, city] = earliestGoBackDateTime
@@ -56,7 +56,6 @@ export class TripModeListPage extends PageBase {
     return `${label} ${formatDate(time, 'MM月DD日 HH:mm', city?.timezone || HOME_ZONE)}`;
   }
 
-  /** Lets the user choose how the list is sorted. */
   protected selectStatus(kind: ETripType): void {
     const sorts = Object.entries(sortsFor(kind)).map(([text, order]) => ({
       text,
@@ -65,7 +64,7 @@ export class TripModeListPage extends PageBase {
     this.overlays.actionSheet({ buttons: [...sorts, { text: '取消', role: 'cancel' }] });
   }
 
-  /** Opens the booking pages with a search for this journey, because only they know free seats and current fares. */
+  /** Opens the booking pages, because only they know free seats and current fares. */
   protected reserve({ detail, plan }: Leg): Promise<boolean> {
     return this.reserving.run(async () => {
       if (await this.agents.mayReserve(detail)) await this.booking.order(detail, plan, this.stack);

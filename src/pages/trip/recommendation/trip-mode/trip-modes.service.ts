@@ -13,7 +13,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { ETripType } from '@models/trip/trip.enums';
 import { type Candidate, agentNames, candidateOf, filtrate } from './candidates';
 
-/** An item of a trip, with its plan and its cities. A hotel stay has no cities here. */
+/** An item of a trip. A hotel stay has no cities here. */
 export interface Leg {
   detail: AnyTripDetail;
   plan: TripPlan;
@@ -21,9 +21,7 @@ export interface Leg {
   arrivalCityDetail?: Place | null;
 }
 
-/**
- * Loads the flights and trains for an item of a trip. Each page has its own instance, which remembers the suppliers.
- */
+/** Each page has its own instance, which remembers the suppliers. */
 @Injectable()
 export class TripModesService {
   private readonly models = inject(ModelsService);
@@ -43,7 +41,7 @@ export class TripModesService {
     return { detail, plan, deptCityDetail, arrivalCityDetail };
   }
 
-  /** The offers that the user's travel policy allows. Without a policy, all offers. */
+  /** Without a travel policy, returns all offers. */
   async candidatesFor({ detail, deptCityDetail, arrivalCityDetail }: Leg): Promise<Candidate[]> {
     if (detail.type === ETripType.HOTEL) return [];
     const { leaveDate, deptCity: originPlaceId, arrivalCity: destinationId } = detail as TripDetailTraffic;
@@ -60,10 +58,7 @@ export class TripModesService {
     return getImageUrl(this.agentInfoObj.get(agent)?.logo);
   }
 
-  /**
-   * Loads the logos of these suppliers. Stops at a supplier with a known logo, because an earlier call has loaded the
-   * others.
-   */
+  /** Stops at a supplier with a known logo, because an earlier call has loaded the remaining logos. */
   private async getAgentsInfo(names: readonly string[]): Promise<void> {
     for (const value of names) {
       if (this.agentInfoObj.has(value)) return;
@@ -73,8 +68,8 @@ export class TripModesService {
   }
 
   /**
-   * Some trip items have a whole city here instead of its code. Null if the request fails, because the offers don't
-   * need the city.
+   * Some trip items have a whole city instead of its code. Null if the request fails, because the offers don't need the
+   * city.
    */
   private cityOf(city: string | { id: string } | null | undefined): Promise<Place | null | undefined> {
     return this.cities.getCity(typeof city === 'object' ? city?.id : city).catch(() => null);

@@ -15,7 +15,7 @@ interface CardHead {
 
 const levels: Record<JourneyKind, Labels> = { plane: MPlaneLevel, train: MTrainLevel };
 
-/** The heading of an offer's card. Undefined if the app doesn't know this kind of offer. */
+/** Undefined if the app doesn't know this kind of offer. */
 export function headOf(item: RouteRecord | null | undefined): CardHead | undefined {
   if (item?.type === EStepType.HOTEL) return { kind: 'hotel', level: item.route.roomType, name: item.route.name };
   if (item?.type !== EStepType.TRAFFIC) return undefined;

@@ -10,11 +10,10 @@ import { headOf } from './card-head';
 import { CityTimePipe } from './city-time.pipe';
 import { DurationTimePipe } from './duration-time.pipe';
 
-/** The minutes from departure to arrival, including stops. */
 const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
   date(arrivalTime).diff(date(departTime), 'minute') || '';
 
-/** The card of a recommended flight, train or hotel. It only emits events, which the page handles. */
+/** The card of a recommended flight, train or hotel. */
 @Component({
   selector: 'recommend-item',
   imports: [AmountPipe, CfIconComponent, CityTimePipe, DurationTimePipe],
@@ -24,7 +23,7 @@ const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
 })
 export class RecommendItemComponent {
   readonly item = input<RouteRecord | null>();
-  /** Whether the card is in the list of other offers. A tap on the card then chooses the offer. */
+  /** Whether the card is in the list of other offers, where a tap chooses the offer. */
   readonly isChange = input(false, { transform: booleanAttribute });
   /** Whether the user has already accepted the offer. */
   readonly isDetail = input(false, { transform: booleanAttribute });

@@ -4,7 +4,7 @@ import { TripDaysPipe, tripCities } from '@pages/trip/blocks';
 import { ArrivalCityComponent } from '@pages/trip/list';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
-/** The cities and days of a trip, and an amount, shown above the recommendations. */
+/** The cities and days of a trip, with an amount. */
 @Component({
   selector: 'trip-band',
   imports: [AmountPipe, ArrivalCityComponent, TripDaysPipe],
