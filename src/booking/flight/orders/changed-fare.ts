@@ -10,8 +10,8 @@ import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderEntry } from './plane-orders';
 
 /**
- * Asks the user whether to keep a flight at its new price, and sends the answer to the service. If the service doesn't
- * reply, `showOrders` is called to open the user's orders. After a failure, the user can answer again.
+ * Asks the user whether to keep a flight at its new price. If the booking service doesn't reply to the user's answer,
+ * `showOrders` opens the user's orders.
  */
 export class ChangedFare {
   private readonly service = inject(PlaneOrderService);

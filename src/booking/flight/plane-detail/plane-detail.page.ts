@@ -22,7 +22,7 @@ import { planeDetailPage, planeModelPage } from '../pages';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneForm } from './plane-form';
 
-/** The form for booking a flight, or for changing a ticket to this flight. */
+/** The form for booking a flight or changing a ticket. */
 @Component({
   selector: 'plane-detail-page',
   imports: [

@@ -4,7 +4,7 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** Whether this is the landmark. Its position needs no conversion, and the user can't select it. */
+  /** The landmark's position needs no conversion, and the user can't select it. */
   isLandmark?: boolean;
   /** The distance from the landmark, with the unit 公里 or 米. Without a unit, it is ignored. */
   distance?: string;
@@ -12,7 +12,7 @@ export interface MapPoint extends Landmark {
   status?: boolean;
 }
 
-/** The hotels that have a position, and after them the landmark. */
+/** Leaves out hotels without a position. */
 export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landmark): MapPoint[] {
   const points = hotels.flatMap(({ geographicInfo, hotelName: name, hotelId, distance }): MapPoint[] => {
     const { latitude, longitude } = geographicInfo ?? {};
@@ -22,10 +22,7 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
   return landmark ? [...points, { ...landmark, isLandmark: true }] : points;
 }
 
-/**
- * Copies the points and converts the hotels' GPS positions to the map's coordinates. If the conversion fails, the
- * copies keep the GPS positions.
- */
+/** Returns copies of the points with the map's coordinates. If the conversion fails, they keep their GPS positions. */
 export async function WgsChangeBaidu(
   points: readonly MapPoint[],
   convert: typeof toBaiduCoordinates,
@@ -37,7 +34,7 @@ export async function WgsChangeBaidu(
   );
 }
 
-/** The zoom level that shows the hotel with the greatest distance. Undefined if there are no points. */
+/** The zoom level at which the furthest hotel is visible. */
 export function selectZoom(points: readonly Pick<MapPoint, 'distance'>[]): number | undefined {
   if (!points.length) return undefined;
   const furthest = Math.max(0, ...points.map(({ distance }) => kilometresIn(distance ?? '')));

@@ -30,7 +30,7 @@ import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 /** The hotel that was tapped last. */
 const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 
-/** A map with a marker for each hotel. The user can select one hotel at a time. The map fills its parent element. */
+/** The map fills its parent element. The user can select one hotel at a time. */
 @Component({
   selector: 'app-map',
   imports: [PageStateComponent],
@@ -85,7 +85,6 @@ export class MapComponent implements OnInit {
     void this.initPage(this.landmarkArr());
   }
 
-  /** Draws the map, once the map service's script and the converted positions are loaded. */
   async initPage(points = this.points): Promise<void> {
     this.points = points;
     this.isMissing = this.isInexact = false;
