@@ -51,7 +51,7 @@ export const premiumReasonPage = page<void, PremiumChoice>('PremiumReasonPage', 
   import('./reasons/premium-reason.page').then((m) => m.PremiumReasonPage),
 );
 
-/** One of the company's types of reasons, and the user's own text. */
+/** `name` is one of the company's reasons, `writeReason` is the user's own text. */
 export interface TripReasonChoice {
   id: string;
   name: string;

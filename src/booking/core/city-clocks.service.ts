@@ -48,7 +48,7 @@ export class CityClocksService {
     });
   }
 
-  /** Returns the city's time zone, because an order has more times to convert. */
+  /** Returns the city's time zone, so the caller can convert the order's other times. */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

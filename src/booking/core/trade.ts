@@ -25,7 +25,7 @@ export const isClosed = ({ tradeStatus }: Trade): boolean => tradeStatus === clo
 
 const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus !== closed && tradeStatus !== paid;
 
-/** Lists of orders offer the payment only under further conditions. */
+/** A list of orders checks further conditions before it offers the payment. */
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 

@@ -92,8 +92,8 @@ export class OrderSubmission {
   }
 
   /**
-   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. It does
-   * nothing while another call is running, or after an order was sent.
+   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. The method
+   * does nothing while another call is running, or after an order was sent.
    */
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;

@@ -4,7 +4,6 @@ import { priceModelPage } from '../budget/pages';
 import { type PriceBreakdown } from '../core/prices';
 import { type OrderSubmission } from './order-submission';
 
-/** The bar below a booking form. */
 @Component({
   selector: 'price-footer',
   template: `

@@ -3,7 +3,7 @@ import { compareMoney, isPriced, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
-/* Most of these texts are empty if the booking service has left out the value. */
+/* Most functions here return an empty text if the booking service has left out the value. */
 
 /** The nights aren't sorted. `zone` is the hotel's time zone. */
 export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] {

@@ -16,7 +16,7 @@ export function movableDaysOf(days: number, inDate: Time, zone?: string) {
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
 }
 
-/** Lets the user move a stay, as far as the host app allows. Create it in an injection context. */
+/** Lets the user move a stay, as far as the host app allows. Create this object in an injection context. */
 export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);

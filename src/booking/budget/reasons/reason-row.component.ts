@@ -26,7 +26,7 @@ export class ReasonRowComponent {
   readonly tapped = output();
 }
 
-/** The page checks the length of the text. */
+/** This field doesn't limit the length of its text, because the page checks the length. */
 @Component({
   selector: 'reason-field',
   template: `

@@ -18,7 +18,6 @@ export interface TicketLine {
 
 const numberLabels: Record<JourneyKind, string> = { plane: '票号：', train: '取票号：' };
 
-/** The card of one ticket. */
 @Component({
   selector: 'order-info',
   imports: [IdCardChange],

@@ -36,7 +36,7 @@ export abstract class TrafficResults<Item> {
 
   protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
   protected abstract find(): Promise<Item[]>;
-  /** Must return a new array, because `sortList` sorts it in place. */
+  /** Must return a new array, because `sortList` sorts this array in place. */
   protected abstract filter(all: readonly Item[]): Item[];
 
   get isLoading(): boolean {

@@ -29,7 +29,7 @@ export interface BookedItem {
   id: string;
   orderNo?: string | null;
   places: (string | null | undefined)[];
-  /** If the trip was changed: the numbers of older orders that may not fit it any more, and the time of the change. */
+  /** For a changed trip: the numbers of older orders that may no longer fit, and the time of the change. */
   outdatedOrders?: readonly string[];
   since?: Time;
 }

@@ -62,7 +62,7 @@ export class TrafficFilterGroup {
     else this.noLimit = false;
   }
 
-  /** Values without an option are ignored. */
+  /** Values of `policy` that have no option are ignored. */
   initFilter(policy: TrafficFilterPolicy | undefined): void {
     const limit = limitOf(policy, this.key);
     for (const option of this.options) option.flag = !!limit?.includes(option.id);

@@ -12,7 +12,7 @@ const sorts = [
   [ETrafficSort.PRICE, '价格排序'],
 ] as const;
 
-/** The bar below a list of flights or trains. The page sorts and filters. */
+/** This bar only emits the user's choice. The page sorts and filters. */
 @Component({
   selector: 'travell-bottom',
   template: `

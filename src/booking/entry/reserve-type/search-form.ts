@@ -28,7 +28,7 @@ export class SearchForm {
     return !isJourneyKind(this.search.type);
   }
 
-  /** Check-in and check-out limit each other. */
+  /** The days of check-in and check-out limit each other. */
   rangeOf(field: DayField): { min: Dayjs | string; max: Dayjs | string } {
     const { minDate, maxDate, hotelMaxDate } = this;
     const { inDate, outDate } = this.search;

@@ -34,7 +34,7 @@ export class ChangedFare {
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
-      // The reply to an earlier answer may have arrived late. Then the order already has its new state.
+      // An earlier answer may have been accepted in the meantime. The order then already has its new state.
       applyAnswer(entry);
       if (!hasNewPrice(order)) return void (state = order.orderStatus);
       const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;

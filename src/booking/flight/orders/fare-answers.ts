@@ -14,7 +14,7 @@ const answers = storedRecord<Record<string, Answer>>('answered_fares', 'device')
  */
 export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
   const { ticketPrice, oldTicketPrice } = order;
-  // Each list may identify the order by the number of another ticket, so the answer is stored for all its numbers.
+  // The service may list the order under the number of any of its tickets, so the answer is stored for all of them.
   const numbers = [order, ...(orderDetailVms ?? [])].map(({ orderId }) => orderId);
   const answered = numbers.map((number) => [number, { orderStatus, ticketPrice, oldTicketPrice }]);
   answers.set({ ...answers.get(), ...Object.fromEntries(answered) });

@@ -44,7 +44,7 @@ export class PlaneDetailPage implements PageHooks {
   protected readonly params = pageParams(planeDetailPage);
   protected readonly people = new ChosenTravellers(
     inject(ConfigService),
-    // When a ticket is changed, `PlaneForm` takes the passenger from its order.
+    // When a ticket is changed, `PlaneForm` takes the passenger from the old order.
     this.params.originalId ? [] : (this.params.travellerList as BookingTraveller[]),
   );
   protected readonly form = new PlaneForm(this.params, this.people);

@@ -126,7 +126,8 @@ export class PlaneForm {
       arrAirportIata: arrivalOf(flight).airportIata,
       departureTime: flight.depDateTime.toISOString(),
       arrivalTime: flight.arrDateTime.toISOString(),
-      // JSON text, because the keys of an object would be converted to snake_case. The order list parses it again.
+      // JSON text, because the keys of an object would be converted to snake_case. The order list parses this text
+      // again.
       flightDetail: JSON.stringify(this.flightDetail),
 
       supplierName: cabin.tmc,

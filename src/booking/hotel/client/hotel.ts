@@ -33,7 +33,7 @@ export interface HotelConditions {
   rating?: number;
   distance?: number;
   keywords: '';
-  /** NaN without a landmark. The request then has null. */
+  /** NaN without a landmark. JSON turns NaN into null. */
   locationLongitude: number;
   locationLatitude: number;
   companyId: '';

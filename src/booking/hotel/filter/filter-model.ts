@@ -25,7 +25,8 @@ export interface HotelFilterList {
   /** Whether the user can choose only one item. */
   radio: boolean;
   /**
-   * Whether the first item can stand for all items, such as all brands. A tap on another item then deselects the first.
+   * Whether the first item can stand for all items, such as all brands. A tap on another item then deselects the first
+   * one.
    */
   isAll?: boolean;
   options: HotelFilterItem[];
@@ -67,7 +68,7 @@ export interface HotelFilterResult {
 export const areaKinds = ['trains', 'polities', 'businessZones', 'airports'] as const;
 export type AreaLists = Record<(typeof areaKinds)[number], HotelFilterList>;
 
-/** For each type of brand list, the text if all its brands are chosen. */
+/** By type of brand list: the text if the user has chosen all brands of the list. */
 export const brandTiers: Readonly<Partial<Record<string, string>>> = {
   highBrand: '高端酒店',
   middleBrand: '中端酒店',
@@ -121,7 +122,7 @@ export function addLists(
   if (brands) listsOf('lowBrand').push(brands);
 }
 
-/** Clears the panel's choice that a filter came from. */
+/** Deselects the item or price range that a filter came from. */
 export function unchoose(model: HotelFilterGroup[], { type, name }: CheckedFilter): void {
   for (const group of model) {
     if (type === 'price' && group.isPrice) Object.assign(group, { structure: { ...anyPrice }, flag: false });

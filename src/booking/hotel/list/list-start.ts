@@ -41,7 +41,7 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
-  /** Each search waits for the time zone. It waits for the budget only if the hotels are sorted by distance. */
+  /** Each search waits for the time zone, but waits for the budget only if the hotels are sorted by distance. */
   prepare(): Promise<void> {
     if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
     return this.getZone();

@@ -4,9 +4,9 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** The landmark's position needs no conversion, and the user can't select it. */
+  /** The landmark's position needs no conversion, and the user can't select the landmark. */
   isLandmark?: boolean;
-  /** The distance from the landmark, with the unit 公里 or 米. Without a unit, it is ignored. */
+  /** The distance from the landmark, with the unit 公里 or 米. A distance without a unit is ignored. */
   distance?: string;
   /** Whether the hotel is selected. */
   status?: boolean;
@@ -22,7 +22,9 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
   return landmark ? [...points, { ...landmark, isLandmark: true }] : points;
 }
 
-/** Returns copies of the points with the map's coordinates. If the conversion fails, they keep their GPS positions. */
+/**
+ * Returns copies of the points with the map's coordinates. If the conversion fails, the copies keep the GPS positions.
+ */
 export async function WgsChangeBaidu(
   points: readonly MapPoint[],
   convert: typeof toBaiduCoordinates,

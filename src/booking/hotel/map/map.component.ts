@@ -64,7 +64,7 @@ export class MapComponent implements OnInit {
   readonly zoom = input(10);
   /** Emits the id of the hotel that the user selects or deselects. */
   readonly selectedLandmark = output<string>();
-  /** True if the user taps an empty place or deselects a hotel. */
+  /** Emits true if the user taps an empty place or deselects a hotel. */
   readonly isClickMap = output<boolean>();
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
@@ -100,7 +100,7 @@ export class MapComponent implements OnInit {
       const [maps, moved] = await Promise.all([loadBaiduMaps(), WgsChangeBaidu(points, convert)]);
       return { maps, moved, isInexact };
     };
-    // Angular's zone would check the whole page whenever a finger moves on the map, so the map runs outside it.
+    // Angular's zone would check the whole page whenever a finger moves on the map, so the map runs outside this zone.
     const draw = ({ maps, moved, isInexact }: Awaited<ReturnType<typeof prepare>>) => {
       this.isInexact = isInexact;
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));

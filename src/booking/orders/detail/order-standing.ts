@@ -42,7 +42,7 @@ interface OrderBook<Entry> {
   cardOf(entry: Entry): OrderCard;
 }
 
-/** The user has to pay, or to accept a new price. */
+/** In these states, the user may have to pay, or to accept a new price. */
 const openStates: number[] = [
   EplaneOrderStatus.WAIT_CONFIRM,
   EplaneOrderStatus.WAIT_CHANGE,
@@ -79,7 +79,7 @@ export class OrderStandingService {
   }
 }
 
-/** Only the user's list has the payment and the new price, because they are for all travellers. */
+/** Only the user's list of orders has the payment and the new price, because these are for all travellers. */
 async function entryOf<Entry>(
   { orderId, orderStatus: state }: OrderFacts,
   { find, cardOf }: OrderBook<Entry>,

@@ -154,7 +154,7 @@ const cabinVoucher = [
 
 const numbered = (texts: string[]) => texts.map((text, at) => txt(`${at + 1}、${text}`));
 
-/** `rules` is the text from an order, for the notices 3 and 9. */
+/** `rules` is the text from an order. Only the notices 3 and 9 show it. */
 export function noticeOf(num: number | undefined, rules = ''): { title: string; groups: Paragraph[][] } {
   const notices = new Map<number | undefined, [string, Paragraph[][]]>([
     [1, ['内容声明', [[txt(declaration)]]]],

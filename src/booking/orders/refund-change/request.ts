@@ -35,7 +35,7 @@ interface AnyRequest {
   changeType: 0 | 1;
   orderId: string;
   contact: { name?: string; phoneNumber?: string };
-  /** The only passenger of the order. */
+  /** Always one passenger. */
   passenger: Partial<Passenger>[];
   /** Empty if the order belongs to no trip. */
   tripId: string;

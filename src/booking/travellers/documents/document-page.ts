@@ -81,7 +81,7 @@ export abstract class DocumentPage implements OnInit {
     });
   }
 
-  /** The cursor stays where it is. */
+  /** Sets the text of a field without moving the cursor. */
   protected typed(name: 'lastName' | 'firstName' | 'idNo', event: Event): void {
     const field = event.target as HTMLInputElement;
     const { value, selectionStart, selectionEnd } = field;
