@@ -19,8 +19,8 @@ const summaryFile = () => import('./core/summaries/export-http.service');
 const paymentFile = () => import('../pay/pay-page.service');
 
 /**
- * Lets the host app open booking pages and load orders. A method that opens a page resolves when the user leaves the
- * booking pages with a result. The method never resolves if the user only goes back, or if another method opens a page.
+ * A method that opens a page resolves when the user leaves the booking pages with a result. The method never resolves
+ * if the user only goes back, or if another method opens a page.
  *
  * The page is pushed onto `stack`. With `asRoot`, the page replaces all pages of `stack`. Without a `stack`, the page
  * replaces all pages of the active stack.
@@ -60,7 +60,7 @@ export class BookingService {
     void this.injector.get(ChengfanPayService).config(hooks);
   }
 
-  /** Loads the code of the booking package and of these pages in idle time, before the user opens them. */
+  /** Loads the code of the booking package and of these pages in idle time. */
   fetchAhead(...pages: BookingPageKey[]): void {
     whenIdle(() => this.connection.prepare());
     fetchAhead(...pages.map((key) => this.pages.getComponentByName(key)));
@@ -116,8 +116,8 @@ export class BookingService {
   }
 
   /**
-   * Resolves when the user next leaves the booking pages with a result. Call this method if a booking page stays open
-   * after the first result, because the user can return to that page.
+   * Resolves when the user next leaves the booking pages with a result. Needed if a booking page stays open after the
+   * first result, because the user can return to that page.
    */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();
@@ -128,16 +128,13 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
-  /**
-   * All orders of a trip with their travellers, so that `withoutTicket` can find who needs a ticket. `kinds` limits the
-   * result.
-   */
+  /** All orders of a trip with their travellers, so that `withoutTicket` can find who needs a ticket. */
   async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
     const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
-  /** Opens the payment of an order. Resolves when the user leaves the booking pages. */
+  /** Resolves when the user leaves the booking pages. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
     const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();

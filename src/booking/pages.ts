@@ -70,13 +70,9 @@ export type BookingPageKey = keyof typeof byKey;
 
 const bookingPages = new PageRegistry(byKey);
 
-/**
- * Finds pages of the booking package by their keys. Code that always opens the same page imports the page's handle from
- * its feature instead.
- */
+/** Finds pages by their keys. Code that always opens the same page imports the page's handle instead. */
 @Injectable({ providedIn: 'root' })
 export class PagesMapService {
-  /** Undefined if no page has this key. */
   getComponentByName<Key extends BookingPageKey>(key: Key): (typeof byKey)[Key];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

@@ -12,7 +12,7 @@ export interface BudgetParams {
   tripId?: string;
   /** The item of the trip that the user is booking. */
   detailId?: string;
-  /** Whether `payMoney` is more than the item's budget for `personNum` people. The caller has checked it. */
+  /** Whether `payMoney` is more than the item's budget for `personNum` people. */
   isOver?: boolean;
   payMoney?: number;
   /** `payMoney` is the price for this number of people. */
@@ -28,7 +28,7 @@ export const reserveBudgetPage = page('ReserveBudgetPage', () =>
 );
 
 export interface ModalDetailParams {
-  /** 1 if the modal shows a price. Any other number means a flight. */
+  /** 1 for a price, any other number for a flight. */
   type: number;
   priceDetail?: { title: string; priceList: { name: string; num: number }[]; passengerNum: number; totalNum: number };
   /** `service` has the details of the flight as JSON text. */
@@ -51,7 +51,7 @@ export const premiumReasonPage = page<void, PremiumChoice>('PremiumReasonPage', 
   import('./reasons/premium-reason.page').then((m) => m.PremiumReasonPage),
 );
 
-/** The reason for a trip: one of the company's types, and the user's own text. */
+/** `name` is one of the company's reasons, `writeReason` is the user's own text. */
 export interface TripReasonChoice {
   id: string;
   name: string;

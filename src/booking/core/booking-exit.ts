@@ -5,14 +5,14 @@ import { type BookingResult } from './booking-result';
 @Injectable({ providedIn: 'root' })
 export class BookingExit {
   /**
-   * A booking page calls this function when the user leaves the booking pages with a result. The function resolves the
-   * promise of the last `nextResult()`. A second result for the same promise is ignored.
+   * Booking pages call this function when the user leaves them. The function resolves the promise of the last
+   * `nextResult()`. A second call for the same promise does nothing.
    */
   finishFun: (result: BookingResult) => void = () => {};
 
   /**
-   * Resolves when the user leaves the booking pages with a result. If `nextResult()` is called again before that, the
-   * earlier promise never resolves.
+   * Resolves when the user leaves the booking pages. If `nextResult()` is called again before that, the earlier promise
+   * never resolves.
    */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));

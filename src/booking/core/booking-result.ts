@@ -21,7 +21,7 @@ export function placeOfPage({ stack, index }: PagePlace): PlaceOfPage {
   return { currentNav: stack, currentViewIndex: index };
 }
 
-/** The result of a tap on 重新预订: back to the trip if the booking was for one of its items, else to the booking start. */
+/** The result of a tap on 重新预订. */
 export function bookAgain(
   type: BookingKind,
   { tripId, detailId }: { tripId?: string | null; detailId?: string | null },

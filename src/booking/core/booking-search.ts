@@ -2,9 +2,7 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { type ETripType } from './booking.enums';
 import { type BookingTraveller } from './traveller';
 
-/**
- * A city as the host app provides it. Popular cities and those from the booking start page have only `id` and `name`.
- */
+/** Popular cities and cities from the booking start page have only `id` and `name`. */
 export interface BookingCity {
   id: string;
   name: string;
@@ -17,13 +15,13 @@ export interface BookingCity {
   parentId?: string | null;
   pinyin?: string;
   timezone?: string;
-  /** The regions that contain the city, such as its province and country, the nearest first. */
+  /** The city's regions, such as its province and country, the nearest first. */
   parents?: BookingCity[];
 }
 
-/** The cities and days that the user searches for. Days are written "YYYY-MM-DD". */
+/** Days are written "YYYY-MM-DD". */
 export interface BookingSearch {
-  /** Only the booking start page sets this field, for the page where the user chooses travellers. */
+  /** Set only by the booking start page, for the page where the user chooses travellers. */
   type?: BookingKind;
   /** Only a journey has `departCity` and `date`, only a hotel stay has `inDate` and `outDate`. */
   departCity?: BookingCity;
@@ -34,7 +32,7 @@ export interface BookingSearch {
   outDate?: string;
 }
 
-/** A search for flights or trains as the booking service expects it: the ids of two cities, and a day. */
+/** A search request for flights or trains. The place ids are city ids. */
 export interface JourneyQuery {
   fromPlaceId: string;
   toPlaceId: string;
@@ -56,8 +54,8 @@ export interface BookingContact {
   mobile: string;
   companyId?: string;
   /**
-   * The e-mail address that the user typed into the last booking form. The next form of the same search starts with
-   * this address.
+   * The address that the user typed into the last booking form. The next form of the same search starts with this
+   * address.
    */
   typedEmail?: string;
 }
@@ -75,7 +73,7 @@ export interface OrderOptions {
   cause: string;
 }
 
-/** Additional parameters for changing a ticket: the list of flights then searches for the new flight. */
+/** The parameters for changing a ticket. The list of flights then searches for the new flight. */
 interface TicketChange {
   isChangeTicket: boolean;
   /** The number of the order whose ticket is changed. */
@@ -87,21 +85,21 @@ interface TicketChange {
 }
 
 /**
- * The parameters for the list of flights, trains or hotels. That page passes the same objects on to the pages that it
- * opens. The fields about the trip are empty or undefined if the search isn't for an approved trip.
+ * The parameters of the list of flights, trains or hotels. The pages that the list opens get the same objects. The
+ * trip's fields are empty or undefined if the search isn't for an approved trip.
  */
 export interface BookingSearchParams extends Partial<TicketChange> {
   searchObj: BookingSearch;
   /** The travellers, either with their documents or only as ids (see `travellersOf`). */
   travellerList?: BookingTraveller[];
   travellerIds?: string[];
-  /** A text for the booking form about people on the same trip who already have a ticket, a room or an order. */
+  /** A text for the booking form: who on the same trip already has a ticket, a room or an order. */
   travellerNote?: string;
   contact: BookingContact;
   /** Undefined if the user changes a ticket. */
   orderOptions?: OrderOptions;
   tripId?: string;
-  /** The id of the trip's item. Flights read `tripDetailId`, and `detailId` only if `tripDetailId` is undefined. */
+  /** The id of the trip's item. Flights read `detailId` only if `tripDetailId` is undefined. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';

@@ -5,8 +5,8 @@ import { LoadingService } from './loading.service';
 import { MsgboxService } from './msgbox.service';
 
 /**
- * A `Tap`, which runs the task that a tap of the user starts, with the toast and overlay of the booking pages. A
- * failure gets no toast if an alert has already shown it.
+ * Creates a `Tap`, which runs the tasks that the user starts with a tap, with the toast and overlay of the booking
+ * pages. A failure that an alert has already shown gets no toast.
  */
 export function bookingTap({ overlay, isTold, toast, ...others }: Omit<TapOptions, 'warn'> = {}): Tap {
   const msgbox = inject(MsgboxService);

@@ -1,8 +1,8 @@
 import { type Labels } from '@shared/labels';
 
 /*
- * The booking package can't import code of the host app. So it has its own copies of codes that both use, and a test of
- * the host app checks that they are equal.
+ * The booking package can't import the host app's code, so it has copies of these codes. A test of the host app checks
+ * that they are equal to the originals.
  */
 
 /** The type of an item of a trip. `OUT_TRIP` is 0, so `if (tripType)` would skip it. */
@@ -18,7 +18,6 @@ export enum EBudgetType {
   DETAIL = 2,
 }
 
-/** The type of an identity document. */
 export enum ECertificateType {
   ID = 1,
   PASSPORT = 2,
@@ -46,7 +45,6 @@ export function certificateTypeOf(code?: string | null): ECertificateType | unde
   return typeof type === 'number' ? type : undefined;
 }
 
-/** Whether a traveller is a member of staff or an external contact of the company. */
 export enum ITravelerTypeType {
   STAFF = 0,
   EXTERNAL_TRAVELER = 1,
@@ -80,7 +78,7 @@ export const ETrainSeatTypeText: Labels = {
   [ETrainSeatType.PNEUMATIC_HORIZONTAL]: '动卧',
 };
 
-/** The size of an aircraft, in its field `shape`. */
+/** The `shape` of an aircraft. */
 export enum EPlaneShape {
   NARROW = 'S',
   MEDIUM = 'M',

@@ -5,7 +5,7 @@ import { type BookingPerson, type BookingTraveller, currentDocument } from './tr
 const { ID, PASSPORT } = ECertificateType;
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** A host with stored people and their passports. The passports hold outdated names and numbers. */
+/** A host app with stored people. Their passports have outdated names and numbers. */
 function setUp() {
   const person = (id: string): BookingPerson => ({ id, name: `${id}的名字`, mobile: `137${id}` });
   const stored = new Map([...'abcdx'].map((id) => [id, person(id)]));
@@ -75,7 +75,7 @@ test('an order uses the latest stored data, and waits if a traveller on the scre
   source.getUserInfo.mockRejectedValueOnce(new Error('offline'));
   await expect(people.upToDate()).rejects.toThrow('offline');
 
-  // The record was corrected on another phone, or by a save whose answer came late.
+  // The record was corrected on another phone, or by a save whose reply arrived late.
   stored.set('a', { id: 'a', name: '新名', mobile: '199' });
   await people.upToDate();
   expect(shown()[0]).toBe('a 新名 199 Ea');

@@ -12,9 +12,8 @@ import {
 } from './traveller';
 
 /**
- * The travellers of a booking, as the host app has them stored. The search results, forms and orders all use this
- * object. A page reloads the travellers whenever it is shown, and after each modal that can change them, even a
- * cancelled one.
+ * The travellers of a booking, as the host app has them stored. A page reloads them whenever it is shown, and after
+ * each modal that can change them, even a cancelled one.
  */
 export class ChosenTravellers {
   /** The keys of the travellers in `list`, or of a new choice that is still loading. */
@@ -58,8 +57,8 @@ export class ChosenTravellers {
   }
 
   /**
-   * Reloads the travellers when a page is shown. Failures are only logged: `upToDate` loads again before an order is
-   * sent.
+   * Reloads the travellers when a page is shown. Failures are only logged, because `upToDate` reloads before an order
+   * is sent.
    */
   refresh(): void {
     this.reload().catch(console.error);
@@ -67,8 +66,8 @@ export class ChosenTravellers {
 
   /**
    * Reloads the travellers just before an order is sent, because another user or a slow save may have changed them.
-   * Rejects if that fails. Resolves with a message if the user has to check something first: a traveller no longer
-   * exists, or, on a form that shows documents, now uses another document.
+   * Resolves with a message if the user must check a change first: a traveller no longer exists or, on a form that
+   * shows documents, has another document.
    */
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);
@@ -95,7 +94,7 @@ export class ChosenTravellers {
       isNewest = await this.turn(
         () => withTimeout(storedTravellers(this.keys, this.source)),
         (travellers) => {
-          // The user may have removed a traveller while the request was running.
+          // The user may have removed a traveller during the request.
           this.list = travellers.filter((each) => this.keys.some(({ id }) => id === keyOf(each).id));
           this.keys = this.list.map(keyOf);
         },

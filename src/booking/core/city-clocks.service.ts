@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { type Time, inZone } from '@shared/dates';
 import { ConfigService } from './config.service';
 
-/** A flight. Its cities are given by their ids. */
+/** The place codes are city ids. */
 interface Journey {
   departureplaceCode?: string;
   arrivalplaceCode?: string;
@@ -10,7 +10,7 @@ interface Journey {
   arrivalTime?: Time;
 }
 
-/** The times of a hotel stay. The service may leave out `placeId`, the city's id. */
+/** `placeId` is the city's id. */
 interface Stay {
   placeId?: string;
   checkinTime?: Time;
@@ -38,7 +38,7 @@ export class CityClocksService {
     );
   }
 
-  /** Converts a flight's times to the time zones of its cities. Every screen then shows them in these zones. */
+  /** Changes `flight` itself, so every screen shows its times in the time zones of its cities. */
   async setFlight<Flight extends Journey>(flight: Flight): Promise<Flight> {
     const [from, to] = await this.zonesOf(flight.departureplaceCode, flight.arrivalplaceCode);
     const { departureTime, arrivalTime } = flight;
@@ -48,10 +48,7 @@ export class CityClocksService {
     });
   }
 
-  /**
-   * Converts the times of a stay to the time zone of its city. Returns that zone, because orders have more times to
-   * convert.
-   */
+  /** Returns the city's time zone, so the caller can convert the order's other times. */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

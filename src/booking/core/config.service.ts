@@ -4,8 +4,8 @@ import { type HostCallbacks } from './host-callbacks';
 import { HostConnection } from './host-connection';
 
 /**
- * The booking package's access to the host app. Each method calls the host app's callback of the same name, which
- * `HostCallbacks` describes. Until the host app has configured the package, all methods return empty data.
+ * Each method calls the host app's callback of the same name, which `HostCallbacks` describes. Until the host app has
+ * configured the booking package, the methods return empty data.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService implements HostCallbacks {
@@ -54,7 +54,7 @@ export class ConfigService implements HostCallbacks {
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
   readonly findTickets = this.orEmpty('findTickets');
 
-  /** Replaces all callbacks. A callback that the host app leaves out is undefined afterwards. */
+  /** A callback that `host` leaves out is undefined afterwards. */
   configure(host: Partial<HostCallbacks>): void {
     this.host = { ...host };
   }

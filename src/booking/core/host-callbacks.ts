@@ -1,20 +1,20 @@
 import { type BookingCity, type BookingSearchParams } from './booking-search';
 import { type BookingPerson, type BookingTraveller, type TravellerCertificate } from './traveller';
 
-/** The callbacks that the booking pages need from the host app. Pages call them through `ConfigService`. */
+/** The functions that the host app provides. Booking pages call them through `ConfigService`. */
 export interface HostCallbacks {
   /** The base address of the booking service, without the path of a `BookingProject`. */
   getBaseData(): Promise<{ api: string }>;
   getToken(): Promise<{ token: string } | undefined>;
-  /** The token for requests. Null or undefined if the host app has none at the moment. */
+  /** Null or undefined if the host app has no token at the moment. */
   getNewToken(): Promise<{ token: string } | null | undefined>;
-  /** The address of the folder with the package's pictures, without a slash at the end. */
+  /** The folder of the package's pictures, without a slash at the end. */
   getImgSourceUrl(): Promise<string>;
   getCurrentUserInfo(): Promise<CurrentUser>;
   /** Closes the booking pages and opens the host app's first page. */
   goHome(): Promise<void>;
   hasAlipay(): Promise<boolean>;
-  /** Opens a payment app for an order. The result "9000" means that the user has paid. */
+  /** Opens a payment app. The result "9000" means that the user has paid. */
   orderPay(order: { payType: string; payStr: string }): Promise<string>;
 
   getCityInfo(code: string): Promise<BookingCity | undefined>;
@@ -23,7 +23,7 @@ export interface HostCallbacks {
   /** `page` starts at 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** The people with these ids, sorted by the host app. Unknown ids are left out. */
+  /** The host app sorts the people and leaves out unknown ids. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -52,7 +52,7 @@ export interface HostCallbacks {
   deleteExternalStaff(id: string): Promise<WriteReply>;
 
   getRootDepartment(companyId: string): Promise<BookingDepartment>;
-  /** Only the departments directly below this department. */
+  /** Only departments directly below this one. */
   getDepartments(departmentId: string): Promise<BookingDepartment[]>;
   getProjects(companyId: string): Promise<Named[]>;
   /** The cost centres that can be charged for a department or project. Bookings use the first one. */
@@ -66,9 +66,9 @@ export interface HostCallbacks {
   /** How many days a search may move before or after the planned day. If negative, the day can't change. */
   getAvailableRangeDate(): Promise<{ days: number }>;
   /**
-   * Checks whether the travellers already have a ticket, a room or an unpaid order for an item of a trip. Call the
-   * returned function next: it asks the user about these bookings, if there are any. It resolves with the people to
-   * book for, or with undefined if the user cancels.
+   * Checks whether the travellers already have a ticket, a room or an unpaid order for `item`. Call the returned
+   * function next: it asks the user about such bookings, if there are any, and resolves with the people to book for, or
+   * with undefined if the user cancels.
    */
   findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }
@@ -79,7 +79,7 @@ export interface ItemKeys {
   detailId: string;
 }
 
-/** The ids of the staff to book for, and a note about the others on the trip. */
+/** The staff to book for, and a note about the others on the trip. */
 export type PeopleToBook = Required<Pick<BookingSearchParams, 'travellerIds'>> &
   Pick<BookingSearchParams, 'travellerNote'>;
 

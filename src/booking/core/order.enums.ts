@@ -1,9 +1,6 @@
 import { type Labels } from '@shared/labels';
 
-/**
- * The states of flight, train and hotel orders and of their payment, as the booking service numbers them.
- * `EOtherOrderStatus` has the remaining states, and `EplaneOrderStatusText` has their texts.
- */
+/** The states of flight, train and hotel orders and of their payment. `EOtherOrderStatus` has the remaining states. */
 export enum EplaneOrderStatus {
   SUCCESS_OUT = 3,
   WAIT_CHANGE = 5,
@@ -86,7 +83,7 @@ export enum EReserveStatus {
 /** The `orderType` of an order. A hotel booking is a "masterOrder". */
 export type OrderKind = 'order' | 'masterOrder' | 'change' | 'return';
 
-/** The names of suppliers. The keys are the values of `tmc` in an offer, and of `supplierName` in an order. */
+/** The keys are the values of `tmc` in an offer, and of `supplierName` in an order. */
 export const ESupplierNameText: Readonly<Partial<Record<string, string>>> = {
   meiya: '美亚商旅',
   ctrip: '携程商旅',
@@ -125,7 +122,7 @@ const tones: Record<string, number[]> = {
   ],
 };
 
-/** The CSS class that colours a `.cf-tag` with this text, which names the state of an order. */
+/** The CSS class that colours the `.cf-tag` of an order's state. `state` is the text of the tag. */
 export function toneOf(state: string): string {
   const isOf = (code: number) => EplaneOrderStatusText[code] === state;
   return Object.keys(tones).find((tone) => tones[tone].some(isOf)) ?? 'mark';
@@ -149,9 +146,7 @@ const standing: number[] = [
   EplaneOrderStatus.ROOM_REFUND_FAIL,
 ];
 
-/**
- * Whether an order is paid and not returned, so the traveller needs no other order. `state` is the text of its state.
- */
+/** Whether an order is paid and not returned, so the traveller needs no other order. */
 export const isValidOrder = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 
@@ -164,9 +159,6 @@ const atWork: number[] = [
   EOtherOrderStatus.ROOM_CANCELLING,
 ];
 
-/**
- * Whether a supplier is still working on an order, so its state will change by itself. `state` is the text of its
- * state.
- */
+/** Whether a supplier is still working on an order, so the order's state will change by itself. */
 export const isInProgress = (state: string | undefined): boolean =>
   atWork.some((code) => EplaneOrderStatusText[code] === state);

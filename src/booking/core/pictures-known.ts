@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { CFHttpService } from './http/cf-http.service';
 
 /**
- * Creates a `pageCanEnter` hook that loads the address of the picture folder. The address is loaded once, so later
- * pages also open without a network.
+ * Creates a `pageCanEnter` hook that loads the address of the picture folder once, so later pages open without a
+ * network.
  */
 export function picturesKnown(): () => Promise<boolean> {
   const http = inject(CFHttpService);

@@ -8,12 +8,12 @@ import {
   priceChanged,
 } from './order.enums';
 
-/** The payment data of an order. The booking service calls a payment a trade. */
+/** The payment of an order, which the booking service calls a trade. */
 export interface Trade {
   tradeId?: string;
   /** Empty if the order has no payment. */
   tradeStatus?: string | null;
-  /** The time until which the user can pay. */
+  /** The deadline of the payment. */
   tradeEndTime?: Time;
   orderPayStatus?: number;
 }
@@ -25,13 +25,13 @@ export const isClosed = ({ tradeStatus }: Trade): boolean => tradeStatus === clo
 
 const isOpen = ({ tradeStatus }: Trade): boolean => !!tradeStatus && tradeStatus !== closed && tradeStatus !== paid;
 
-/** Whether the order can still be paid. The lists of orders offer the payment only under further conditions. */
+/** A list of orders checks further conditions before it offers the payment. */
 export const awaitsPayment = (trade: Trade): boolean =>
   isOpen(trade) && trade.orderPayStatus === EplaneOrderStatus.WAIT_PAY;
 
 /**
- * Whether a list of orders shows the state of the order. If not, the list shows the deadline of the payment, or that
- * the payment is closed.
+ * If false, a list of orders shows the payment's deadline, or that the payment is closed, in place of the order's
+ * state.
  */
 export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 
@@ -63,7 +63,7 @@ export function isPayable(order: Spending): boolean {
 
 const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, return: TICKET_REFUNDING };
 
-/** The state of an order as text. An order's own page sets `isDue` if the list of orders offers the payment. */
+/** An order's own page sets `isDue` if the list of orders offers the payment. */
 export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
   if (orderStatus === PRICE_CHANGED) return priceChanged;
@@ -93,8 +93,7 @@ export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
 }
 
 /**
- * The label of the total in the price details, if this total isn't what the user has finally spent, for example after a
- * refund.
+ * The label of the total in the price details if the user has finally spent another amount, for example after a refund.
  */
 export const totalLabelOf = (order: Spending): string | undefined =>
   spentOn(order) === order.payPrice ? undefined : '订单总价';

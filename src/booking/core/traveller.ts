@@ -8,7 +8,6 @@ export interface BookingPerson {
   userFace?: string | null;
 }
 
-/** An identity document of a traveller. */
 export interface TravellerCertificate {
   /** The id of the member of staff or the external contact. */
   staffId: string;
@@ -54,13 +53,13 @@ export function withoutDocument(person: BookingPerson): BookingTraveller {
   return { lastCheckType: certificateType, CertificatesObj: { [certificateType]: card } };
 }
 
-/** Identifies a traveller. Without `itravelerType`, the traveller is a member of staff. */
+/** Without `itravelerType`, the traveller is a member of staff. */
 export interface TravellerKey {
   id: string;
   itravelerType?: ITravelerTypeType;
 }
 
-/** Loads people and their documents. `ConfigService` implements this interface. */
+/** `ConfigService` implements this interface. */
 export interface TravellerSource {
   getTraveller(id: string): Promise<BookingTraveller>;
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
@@ -69,8 +68,8 @@ export interface TravellerSource {
 }
 
 /**
- * Loads travellers as the host app has them stored now, in the same order, each with a document to use. Leaves out
- * people who no longer exist. Rejects if a person can't be loaded.
+ * Loads the travellers in the same order, each with a document to use. Leaves out people who no longer exist. Rejects
+ * if a person can't be loaded.
  */
 export async function storedTravellers(
   keys: readonly TravellerKey[],
@@ -101,7 +100,7 @@ export function isContact({ itravelerType }: Pick<TravellerKey, 'itravelerType'>
   return itravelerType === ITravelerTypeType.EXTERNAL_TRAVELER;
 }
 
-/** A document may have an outdated name and mobile number, so they are replaced by the person's current ones. */
+/** A document may have an outdated name and mobile number, so the person's current ones replace them. */
 async function travellerOf(person: BookingPerson, source: TravellerSource): Promise<BookingTraveller> {
   const stored = await source.getTraveller(person.id);
   if (!currentDocument(stored)) return withoutDocument(person);

@@ -40,7 +40,7 @@ const sampleCard = (travellers: string[]): OrderCard => ({
   tickets: travellers.map((name) => ({ orderId: '', name, grade: '经济舱', payPrice: 3000 })),
 });
 
-/** A sample of the cards in an order list. It loads no orders, and a tap on a card does nothing. */
+/** A sample of an order list. A tap on a card does nothing. */
 @Component({
   selector: 'my-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],

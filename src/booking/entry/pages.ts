@@ -15,7 +15,6 @@ interface KindPages {
   orders: PageHandle<OrderListParams>;
 }
 
-/** The search page and the order list of each kind of booking. */
 export const kindPages: Readonly<Record<BookingKind, KindPages>> = {
   // The type is cast, because this page also accepts the parameters for changing a ticket.
   plane: { search: planeListPage as PageHandle<BookingSearchParams>, orders: planeOrderListPage },
@@ -42,7 +41,7 @@ export const selectCityPage = page<{ title?: string } | void, BookingCity>('Sele
   import('./select-city.page').then((m) => m.SelectCityPage),
 );
 
-/** Open it with `{ cover: 'lower', top: '92px', label: '选择日期' }`. It closes with false if the user cancels. */
+/** Open this modal with `{ cover: 'lower', top: '92px', label: '选择日期' }`. It closes with false if the user cancels. */
 export const dateTimePage = page<StayParams, StayDates | false>('DateTimePage', () =>
   import('./date-time/date-time.page').then((m) => m.DateTimePage),
 );

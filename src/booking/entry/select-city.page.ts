@@ -22,7 +22,6 @@ class HostCities extends CitySource<BookingCity> {
   }
 }
 
-/** A modal in which the user chooses a city from the host app. */
 @Component({
   imports: [CityPickerComponent],
   template: '<city-picker tabs [heading]="title" [source]="cities" (chosen)="modal.close($event)" />',

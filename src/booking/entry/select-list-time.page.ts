@@ -9,7 +9,7 @@ const orderList = [
   { name: '最早出发', value: 'asc' },
 ];
 
-/** The menu with the sort orders for order lists. */
+/** The sort orders for lists of orders. */
 @Component({
   selector: 'select-order-time',
   templateUrl: '../../ui/choice/sort-popover.html',

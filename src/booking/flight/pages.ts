@@ -12,8 +12,8 @@ export const planeDetailPage = page<PlaneDetailParams>('PlaneDetailPage', () =>
 );
 
 /**
- * Open this modal with `{ cover: 'clear' }`. It closes with true if the user accepts a new price, and with false if
- * not.
+ * Open this modal with `{ cover: 'clear' }`. It closes with true if the user accepts a new price, and with false if the
+ * user refuses it.
  */
 export const planeModelPage = page<PlaneModelParams, boolean>('PlaneModelPage', () =>
   import('./plane-model/plane-model.page').then((m) => m.PlaneModelPage),

@@ -23,14 +23,11 @@ export interface PlaneItem {
   /** The codes of the suppliers that sell this flight. */
   tmc: string[];
   multipleSegments: boolean;
-  /** There is at least one segment. */
+  /** Never empty. */
   segments: PlaneSegment[];
   stopNumber: number;
 
-  /**
-   * The prices of the flight, and whether they are shown. Stored here, so they stay when the list is sorted or
-   * filtered.
-   */
+  /** The prices of the flight, and whether they are shown. The values stay when the list is sorted or filtered. */
   cabins?: PlaneCabin[];
   toggle?: boolean;
 }
@@ -74,7 +71,6 @@ export interface PlaneCabin {
   infoChange: string;
 }
 
-/** The airport where the journey ends. For a connecting flight, this is the end of the last segment. */
 export function arrivalOf({ segments }: PlaneItem): PlanePlace {
   return segments[segments.length - 1].arrivalPlace;
 }
@@ -85,7 +81,6 @@ export function transferOf({ multipleSegments, segments }: PlaneItem): string | 
   return changes.map(({ departurePlace }) => departurePlace.cityChineseName).join('、') || undefined;
 }
 
-/** A text such as (宽), or empty if the size is unknown. */
 export function sizeOf(aircraft: Aircraft | undefined): string {
   const size = EPlaneStyleText[aircraft?.shape ?? ''];
   return size ? `(${size})` : '';

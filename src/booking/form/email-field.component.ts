@@ -1,6 +1,6 @@
 import { Component, model } from '@angular/core';
 
-/** The e-mail address to which the supplier sends the confirmation. The form checks it with `emailProblem`. */
+/** The supplier sends the confirmation to this address. */
 @Component({
   selector: 'email-field',
   template: `

@@ -1,5 +1,5 @@
 /**
- * Valid e-mail addresses. Unlike the host app's rule, this rule allows no hyphens, and requires at least two characters
+ * Unlike the host app's rule for e-mail addresses, this rule allows no hyphens, and requires at least two characters
  * before the @ and after the last dot.
  */
 const address = /^\w+(\.\w+)*\w@\w+(\.\w+)*\w$/;

@@ -30,10 +30,10 @@ export interface OrderForm {
   /** The order has a budget only if both ids are set. */
   tripId?: string;
   detailId?: string;
-  /** The text of the overlay while the order is sent, and the text of the alert if that fails. */
+  /** The texts of the overlay while the order is sent, and of the alert if that fails. */
   overlay?: string;
   failure?: TapOptions['failure'];
-  /** The travellers. Before an order is sent, the app loads them again and checks that they have no ticket yet. */
+  /** Before an order is sent, the app reloads the travellers and checks that they have no ticket yet. */
   people?: Pick<ChosenTravellers, 'upToDate' | 'staffIds' | 'keep'>;
 }
 
@@ -50,11 +50,11 @@ export interface ReadyOrder {
 const noReason: OverSpends = { overSpendsDesc: '', overSpendsType: 'ID' };
 
 /**
- * Takes an order from the booking form to the payment. Above the budget, the user has to give a reason. The order is
- * never sent twice. Create this object in a field of the page.
+ * Takes an order from the booking form to the payment. The order is never sent twice. Create this object in an
+ * injection context.
  */
 export class OrderSubmission {
-  /** Whether an order was sent. It stays true unless the order was refused. */
+  /** Whether an order was sent and not refused. */
   alreadySubmit = false;
 
   private readonly config = inject(ConfigService);
@@ -92,8 +92,8 @@ export class OrderSubmission {
   }
 
   /**
-   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. It does
-   * nothing while another call is running, or after an order was sent.
+   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. The method
+   * does nothing while another call is running, or after an order was sent.
    */
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
@@ -114,7 +114,7 @@ export class OrderSubmission {
   }
 
   /**
-   * Loads the travellers again. Undefined if they have changed and the user has to check them first. Otherwise call the
+   * Reloads the travellers. Resolves with undefined if the user has to check a change first. Otherwise call the
    * returned function: it asks the user about tickets that the travellers already have, and resolves with false if
    * nothing should be ordered.
    */
@@ -146,7 +146,7 @@ export class OrderSubmission {
   }
 
   /**
-   * Without the user's data, the app can't know whether the company uses budgets. So the order counts as within the
+   * Without the user's data, the app can't know whether the company uses budgets. The order then counts as within the
    * budget.
    */
   private async isOverBudget({ total, personNum }: ReadyOrder): Promise<boolean> {

@@ -15,7 +15,7 @@ import { formatTravellers } from './passengers';
 
 const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
-/** The passengers on a booking form. A tap on a passenger opens the passenger's documents. */
+/** A tap on a passenger opens the passenger's documents. */
 @Component({
   selector: 'passenger-info-edit',
   template: `
@@ -52,7 +52,7 @@ const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
-  /** The cities of a flight. If a passenger's document isn't valid for them, a tap opens another type of document. */
+  /** If a passenger's document isn't valid for the cities of this flight, a tap opens another type of document. */
   readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;

@@ -1,7 +1,6 @@
 import { type CertificateCode, ITravelerTypeType, certificateCode } from '../core/booking.enums';
 import { type BookingTraveller, type Passenger, currentDocument, isContact } from '../core/traveller';
 
-/** A passenger, as an order for a flight or a train has to send it. */
 interface OrderPassenger {
   passengerName: string;
   passengerPhone: string;
@@ -16,7 +15,7 @@ interface OrderPassenger {
   localeCode: string;
 }
 
-/** The passengers on a form. Travellers without a document are left out. */
+/** Leaves out travellers without a document. */
 export function formatTravellers(travellers: readonly BookingTraveller[]): Passenger[] {
   return travellers.flatMap((traveller) => {
     const document = currentDocument(traveller);

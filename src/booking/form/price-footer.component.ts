@@ -4,7 +4,6 @@ import { priceModelPage } from '../budget/pages';
 import { type PriceBreakdown } from '../core/prices';
 import { type OrderSubmission } from './order-submission';
 
-/** The bar below a booking form, with the total, a button for the price details, and the button 提交. */
 @Component({
   selector: 'price-footer',
   template: `

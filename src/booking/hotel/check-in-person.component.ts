@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 
-/** The guests of a hotel booking, one for each room. */
 @Component({
   selector: 'check-in-person',
   template: `

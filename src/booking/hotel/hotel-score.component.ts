@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The guests' rating of a hotel, and its class, such as 五星. */
+/** `level` is the hotel's class, such as 豪华型. */
 @Component({
   selector: 'hotel-score',
   template: `

@@ -31,7 +31,7 @@ export const searchModelPage = page<{ hasLandmark: boolean; requestObj: HotelLis
 export const hotelDetailPage = page<HotelDetailParams>('HotelDetailPage', () =>
   import('./detail/hotel-detail.page').then((m) => m.HotelDetailPage),
 );
-/** A transparent modal. It closes with true if the user wants to book the rate `bed`. */
+/** Closes with true if the user wants to book the rate `bed`. */
 export const hotelRoomDetailPage = page<{ hotelRoom: HotelRoom; bed: HotelRateItem; timezone?: string }, boolean>(
   'HotelRoomDetailPage',
   () => import('./detail/hotel-room-detail.page').then((m) => m.HotelRoomDetailPage),

@@ -3,9 +3,9 @@ import { compareMoney, isPriced, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
-/* Texts and prices for rooms and their rates. If the service has left out a value, the text is empty. */
+/* Most functions here return an empty text if the booking service has left out the value. */
 
-/** The price of each night of a rate, in the service's sequence. The days are in the hotel's time zone. */
+/** The nights aren't sorted. `zone` is the hotel's time zone. */
 export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] {
   return (rate.dailayHotelRoomInfo ?? []).map((night) => ({
     checkInDate: inZone(night.dailayDate, zone),
@@ -13,23 +13,22 @@ export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] 
   }));
 }
 
-/** The price of a room for the whole stay. Undefined if there are no nights. */
+/** The price of a room for all nights. */
 export function stayPrice(nights: readonly NightPrice[]): number | undefined {
   return nights.length ? sumMoney(nights.map(({ price }) => price)) : undefined;
 }
 
-/** The price of the cheapest night of a rate, unchanged from the service. Nights without a price are ignored. */
+/** The price of the rate's cheapest night, not an average. */
 export function lowAverage(rate: HotelRateItem | undefined): Amount['value'] | undefined {
   const prices = rate?.dailayHotelRoomInfo?.map((night) => night.dailayCurrencyWithTax?.value);
   return prices?.filter(isPriced).sort(compareMoney)[0];
 }
 
-/** Whether the rate is for sale and every night has a price. */
 export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRateItem): boolean {
   return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
 
-/** The lowest price of a room: the cheapest night of the first rate that has a price. Later rates are ignored. */
+/** The cheapest night of the room's first rate that has a price. Later rates are ignored. */
 export const lowPrice = (room: HotelRoom) => room.items?.map(lowAverage).find(isPriced);
 
 /** The number of breakfasts for the first night. */

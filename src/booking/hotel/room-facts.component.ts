@@ -27,7 +27,7 @@ import { Component, computed, input } from '@angular/core';
   `,
 })
 export class RoomFactsComponent {
-  /** The facts, with their labels as keys. Facts that are false aren't shown. */
+  /** The keys are the labels. Facts that are false aren't shown. */
   readonly facts = input.required<Record<string, string | false>>();
 
   protected readonly shown = computed(() => Object.entries(this.facts()).filter(([, value]) => value !== false));

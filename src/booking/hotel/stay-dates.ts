@@ -10,15 +10,13 @@ import { type StayDays } from './detail/detail-params';
 
 type MovableDays = ReturnType<typeof movableDaysOf>;
 
-/**
- * How many days earlier a stay may begin and how many days later it may end than planned. It can't begin before today.
- */
+/** How many days earlier a stay may begin, but not before today, and how many days later it may end. */
 export function movableDaysOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
 }
 
-/** Lets the user move a stay, as far as the host app allows. Create it in an injection context. */
+/** Lets the user move a stay, as far as the host app allows. Create this object in an injection context. */
 export class StayDates {
   private readonly config = inject(ConfigService);
   private readonly overlays = inject(Overlays);
@@ -45,7 +43,7 @@ export class StayDates {
     this.leeway().catch(console.error);
   }
 
-  /** Opens the modal with the dates below an element. The page above it stays usable. Undefined if the user cancels. */
+  /** Opens the modal with the dates below an element. The page above the modal stays usable. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
     // If the host app can't answer, the user can only make the stay shorter.

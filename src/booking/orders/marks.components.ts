@@ -6,7 +6,7 @@ import { PictureDirective } from '../core/picture.directive';
 
 export type Stamp = 'change' | 'refund';
 
-/** Marks a card as a change or a refund, in its top left corner. The card needs `position: relative`. */
+/** Marks a card in its top left corner. The card needs `position: relative`. */
 @Component({
   selector: 'order-stamps',
   imports: [PictureDirective],

@@ -15,8 +15,8 @@ import { CallCustomServiceComponent } from '../core/twins/call-custom-service.co
 import { type DuePayment } from './detail/order-standing';
 
 /**
- * The page of an order, a booking or a history, with title bar, pull to refresh, and the loading and failed states. The
- * page that uses this component loads the data, and provides the content and the `ion-footer`.
+ * The frame of an order, a booking or a history. The page that uses this component loads the data, and provides the
+ * content and the `ion-footer`.
  */
 @Component({
   selector: 'order-frame',
@@ -65,7 +65,7 @@ export class OrderFrameComponent<T> {
   readonly record = input.required<LoadedRecord<T>>();
   /** Whether the button 订单历史 is shown. */
   readonly hasHistory = input(false);
-  /** Whether to show the button that calls the customer service. */
+  /** Whether the button that calls the customer service is shown. */
   readonly callsService = input(false);
   /** If set, a button for the payment is shown, with the remaining time. */
   readonly due = input<DuePayment>();

@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import { type JourneyKind } from '@shared/booking-kinds';
 import { PictureDirective } from '../core/picture.directive';
 
-/** The cities of a flight or train, on a card in a list or a history. */
 @Component({
   selector: 'order-route',
   imports: [PictureDirective],

@@ -18,12 +18,12 @@ export const refundChangeTicketPage = page<TicketRequest>('RefundChangeTicketPag
   import('./refund-change/refund-change-ticket.page').then((m) => m.RefundChangeTicketPage),
 );
 
-/** A modal with a text from `notice-texts.ts`. `num` 3 and 9 show the rules in `refundChangeInfo`. */
+/** A text from `notice-texts.ts`. For `num` 3 and 9, the text is `refundChangeInfo`. */
 export const contentDeclarePage = page<{ num: number; refundChangeInfo?: string | null }>('ContentDeclarePage', () =>
   import('./notices/content-declare.page').then((m) => m.ContentDeclarePage),
 );
 
-/** A component, not a page. It is in this list because the registry of the booking package has a key for it. */
+/** A component, not a page. The registry of the booking package has a key for this component. */
 export const ticketStatusPage = page('TicketStatusComponent', () =>
   import('./ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
 );

@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import { JourneyEndsComponent } from '../core/journey-ends/journey-ends.component';
 import { type TrainInfo } from './train';
 
-/** The departure and arrival of a train, on the booking form and on an order. */
 @Component({
   selector: 'train-info',
   imports: [JourneyEndsComponent],

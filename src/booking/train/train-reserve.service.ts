@@ -27,7 +27,6 @@ interface TrainOrders {
   list?: TrainBookingReply[];
 }
 
-/** The requests about trains. All methods reject if the service refuses a request. */
 @Injectable({ providedIn: 'root' })
 export class TrainReserveService {
   private readonly http = inject(CFHttpService);

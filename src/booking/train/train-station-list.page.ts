@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** The stops of a train. The list is always empty, because no service knows the stops. */
+/** The list is always empty, because no service knows the stops of a train. */
 @Component({
   selector: 'train-station-list',
   imports: [IonContent, PageStateComponent, TitleBarComponent],

@@ -2,9 +2,8 @@ import { type Time } from '@shared/dates';
 import { type ETrainSeatType } from '../core/booking.enums';
 import { type SeatCount } from '../core/results/seats';
 
-/** One train in a search result. */
 export interface TrainItem {
-  /** Whether the list shows the train's seats. Stored here, so the seats stay open when the list is sorted. */
+  /** Whether the list shows the train's seats. The seats stay open when the list is sorted. */
   toggle: boolean;
   trainNo: string;
   departureStation: string;

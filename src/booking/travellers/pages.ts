@@ -30,8 +30,8 @@ export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('Ad
 );
 
 /**
- * An external contact. After the contact was deleted, the modal closes with the contact's id as `role`. The reply is
- * empty if somebody else has deleted the contact.
+ * If the user deletes the external contact, the modal closes with the contact's id as `role`. The reply is empty if
+ * somebody else has deleted the contact.
  */
 export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
@@ -42,7 +42,7 @@ interface WantedDocument {
   certificateType?: ECertificateType;
 }
 
-/** The form for a document of the external contact `id`, or for a new contact. It closes with the saved document. */
+/** Shows the external contact `id`, or a new contact. The modal closes with the saved document. */
 export const createExternalTravellerPage = page<
   { id?: string; companyId?: string; type?: BookingKind } & WantedDocument,
   TravellerCertificate
@@ -50,7 +50,7 @@ export const createExternalTravellerPage = page<
   import('./documents/create-external-traveller.page').then((m) => m.CreateExternalTravellerPage),
 );
 
-/** The form for a document of a member of staff. It closes with the saved document. */
+/** Shows a document of a member of staff. The modal closes with the saved document. */
 export const licenseTypePage = page<{ staffId: string; type?: BookingKind } & WantedDocument, TravellerCertificate>(
   'LicenseTypePage',
   () => import('./documents/license-type.page').then((m) => m.LicenseTypePage),

@@ -23,7 +23,7 @@ export class RunningLoads {
     return load;
   }
 
-  /** Waits until no request is running. Returns false if one of these fails. Earlier failures are ignored. */
+  /** Waits until no request is running. Returns false if a running request fails. Earlier failures are ignored. */
   async succeed(): Promise<boolean> {
     while (this.running.size) if ((await Promise.all(this.running)).includes(false)) return false;
     return true;

@@ -25,7 +25,7 @@ interface PriceCard {
 const unknown = '待确认';
 const orderTotal = '订单总支出';
 
-/** The lines of the price details. Also sorts the caller's list of nights by date. */
+/** Also sorts the caller's list of nights by date. */
 export function priceCard(breakdown: PriceBreakdown): PriceCard {
   breakdown.hotelPriceList?.sort((a, b) => date(a.checkInDate).diff(date(b.checkInDate)));
   if (breakdown.priceType === 1) return refundCard(breakdown);
@@ -35,7 +35,7 @@ export function priceCard(breakdown: PriceBreakdown): PriceCard {
 
 function ticketCard({ tripType, priceDetail, note, totalLabel = orderTotal }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, payPrice, peopleNum } = priceDetail ?? {};
-  // Nothing is free. So if the price is 0, the supplier hasn't set it yet.
+  // A price of 0 means that the supplier hasn't set the price yet.
   const priced = (label: string, amount: Yuan, times?: string) =>
     Number(amount) ? { ...line(label, amount), times } : line(label, undefined);
   const persons = `x${peopleNum ?? 1}人`;
@@ -82,10 +82,7 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
   return { groups: isHistory ? [refunded] : [spent, refunded] };
 }
 
-/**
- * The price details of a ticket change. If `payPrice` includes the ticket itself, the card shows everything that was
- * paid for the ticket.
- */
+/** If `payPrice` includes the ticket itself, the card shows everything that was paid for the ticket. */
 function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
   const taxes = tripType === 'plane' ? tax : undefined;
@@ -109,7 +106,6 @@ type NamedAmount = [label: string, amount: Yuan];
 
 const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(amount)]));
 
-/** The amount minus `part`. Undefined if one of the two is unknown. */
 const without = (amount: Yuan, part: Yuan) =>
   amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 

@@ -4,7 +4,6 @@ import { ClosableCardComponent } from '../../core/closable-card.component';
 import { priceModelPage } from '../pages';
 import { priceCard } from './price-card';
 
-/** Shows the parts of a price. The caller has calculated the amounts. */
 @Component({
   selector: 'price-model-page',
   imports: [ClosableCardComponent],

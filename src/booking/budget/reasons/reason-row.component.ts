@@ -1,11 +1,10 @@
 import { Component, input, model, output } from '@angular/core';
 
-/** Whether the user's text has 10 to 20 characters. Spaces count, too. */
 export function hasReasonLength(text: string): boolean {
   return text.length >= 10 && text.length <= 20;
 }
 
-/** One reason in a list. Projected content appears below its row. */
+/** Projected content appears below the row. */
 @Component({
   selector: 'reason-row',
   template: `
@@ -27,7 +26,7 @@ export class ReasonRowComponent {
   readonly tapped = output();
 }
 
-/** The field for the user's text. It doesn't limit the length; the page checks it. */
+/** This field doesn't limit the length of its text, because the page checks the length. */
 @Component({
   selector: 'reason-field',
   template: `

@@ -4,7 +4,7 @@ import { type BookingDepartment, type HostCallbacks, type Named } from '../../co
 
 type Host = Pick<HostCallbacks, 'getCurrentUserInfo' | 'getRootDepartment' | 'getDepartments' | 'getProjects'>;
 
-/** One level of the path at the top of the page: the whole organisation, or a department. */
+/** One level of the path at the top of the page. */
 interface TrailEntry extends Named {
   type: 'organize' | 'department';
 }
@@ -25,7 +25,6 @@ export class Organization {
 
   constructor(private readonly host: Host) {}
 
-  /** Loads the lists that haven't loaded yet. */
   async init(): Promise<void> {
     const missing = [this.departmentList, this.projectList].filter(({ value }) => !value);
     await Promise.all(missing.map((list) => list.reload()));
@@ -50,9 +49,8 @@ export class Organization {
   }
 
   /**
-   * Returns the list immediately. The `children` of a department is set later, when a request has found out whether
-   * there are departments below it. If this request fails, `children` is true, so the user can open the department
-   * anyway.
+   * Returns immediately. Later, a request for each department sets its `children`. If this request fails, `children` is
+   * true, so the user can open the department anyway.
    */
   private hasDepartments(departments: BookingDepartment[]): BookingDepartment[] {
     for (const department of departments) {

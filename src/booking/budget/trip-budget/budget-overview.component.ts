@@ -3,10 +3,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
-/**
- * The total budget of a trip, and a card for each journey and stay. The amounts are for one traveller, or for all
- * travellers of a booking.
- */
+/** The amounts are for one traveller, or for all travellers of a booking. */
 @Component({
   selector: 'budget-overview',
   imports: [AmountPipe],

@@ -10,8 +10,8 @@ import { budgetPage } from '../pages';
 import { BudgetOverviewComponent } from './budget-overview.component';
 
 /**
- * Shows the budget of a trip. If a booking costs more, it also asks whether the user wants to continue. The user can
- * answer even if the budget couldn't be loaded.
+ * If a booking costs more than its budget, the page asks whether the user wants to continue. The user can answer even
+ * if the budget couldn't be loaded.
  */
 @Component({
   imports: [BudgetOverviewComponent, IonContent, IonFooter, PageStateComponent, TitleBarComponent],

@@ -2,7 +2,7 @@ import { sharesFor } from '@shared/budget-shares';
 import { sumMoney } from '@shared/money';
 import { type DetailBudget, type TripBudgets } from '../../core/host-callbacks';
 
-/** A trip's budget for the screen. Amounts are rounded to the fen, and the total is the sum of the other amounts. */
+/** Amounts are rounded to the fen, and the total is the sum of the other amounts. */
 export interface ShownBudgets {
   title: string;
   total: number;

@@ -1,10 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type BookingContact } from '../booking-search';
 
-/**
- * The form fields for the contact person. The fields change the page's record directly, and the page validates this
- * record.
- */
+/** The fields change the page's record directly, and the page validates this record. */
 @Component({
   selector: 'contact-info-edit',
   template: `

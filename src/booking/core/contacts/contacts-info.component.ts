@@ -8,7 +8,6 @@ export interface ShownContact {
   phoneNumber?: string;
 }
 
-/** A read-only card with the contact person of a booking. */
 @Component({
   selector: 'contacts-info',
   imports: [IdCardChange],
@@ -31,7 +30,7 @@ export interface ShownContact {
   `,
 })
 export class ContactsInfoComponent implements OnInit {
-  /** `ngOnInit` copies `mobile` to `phoneNumber`. So a record that is set later must have `phoneNumber`. */
+  /** `ngOnInit` copies `mobile` to `phoneNumber`, so a record that is set later must have `phoneNumber`. */
   readonly contact = input.required<ShownContact>();
   // Nothing in the app uses this yet.
   /** If false, the middle of the phone number is hidden. */

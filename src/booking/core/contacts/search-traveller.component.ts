@@ -1,7 +1,7 @@
 import { type AfterViewInit, Component, output, viewChild } from '@angular/core';
 import { SearchBoxComponent } from '@ui/search/search-box.component';
 
-/** The search field that replaces a picker's title bar while the user searches for a person. */
+/** Replaces a picker's title bar while the user searches for a person. */
 @Component({
   selector: 'search-traveller',
   imports: [SearchBoxComponent],

@@ -2,8 +2,8 @@ import { Component, type OnDestroy, type OnInit, booleanAttribute, input, output
 import { type Time, date } from '@shared/dates';
 
 /**
- * Shows the remaining minutes and seconds as "04:05". If the end is invalid or already over at the start, the component
- * shows nothing and never emits `expiredTime`.
+ * Shows the remaining time as "04:05". If `times` is invalid or already over at the start, the component shows nothing
+ * and never emits `expiredTime`.
  */
 @Component({
   selector: 'count-down',
@@ -11,10 +11,9 @@ import { type Time, date } from '@shared/dates';
   host: { class: 'cf-number', role: 'timer' },
 })
 export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
-  /** The end of the countdown. Later changes of this input are ignored. */
+  /** The end of the countdown. Later changes are ignored. */
   readonly times = input<End>();
   readonly inBrackets = input(false, { transform: booleanAttribute });
-  /** Emits `times` when the time is over. */
   readonly expiredTime = output<End>();
 
   protected timeDownMsg = '';
@@ -22,8 +21,8 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     const end = date(this.times());
-    // The server still offers the payment, so there is time left. If the time is over by the phone's clock, this clock
-    // is wrong, and no countdown is possible.
+    // The server still offers the payment. If the time is over by the phone's clock, this clock is wrong, so no
+    // countdown is possible.
     if (!end.isValid() || !this.show(end.valueOf())) return;
     this.timer = setInterval(() => this.tick(end.valueOf()), 1000);
   }
@@ -38,7 +37,7 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
     this.expiredTime.emit(this.times() as End);
   }
 
-  /** Shows the remaining time. Returns false if there is none. */
+  /** Returns false if no time is left. */
   private show(endTime: number): boolean {
     const left = (endTime - Date.now()) / 1000;
     if (left <= 0) return false;

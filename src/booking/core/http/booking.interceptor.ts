@@ -8,9 +8,7 @@ export function wasAlerted(error: unknown): error is HttpErrorResponse {
   return error instanceof HttpErrorResponse && error.status === 500 && error.error?.code === 501;
 }
 
-/**
- * Sends requests to the booking service with only the service's own token, without the headers that the host app adds.
- */
+/** Requests to the booking service carry only its own token, without the headers that the host app adds. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
   protected readonly alertedCodes = { 500: 501 };

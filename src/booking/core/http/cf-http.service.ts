@@ -16,17 +16,14 @@ export class CFHttpService extends PackageClient<BookingProject> {
   private readonly config = inject(ConfigService);
   private readonly settings = inject(HttpConfigService);
 
-  /**
-   * Returns the address and headers instead of storing them in fields, because requests to both projects can run at the
-   * same time.
-   */
+  /** Requests to both projects can run at the same time, so the address and headers aren't stored in fields. */
   async getBaseData(project?: BookingProject): Promise<BaseData> {
     const { api } = await this.config.getBaseData();
     const headers = await this.settings.renew(() => this.config.getNewToken());
     return { api: api + (project === 'meringue' ? '/chengfan-meringue' : '/chengfan-tmc'), headers };
   }
 
-  /** The folder of the package's pictures, without a slash at the end. Templates use `<img picture="…">` instead. */
+  /** The picture folder, without a slash at the end. Templates use `<img picture="…">` instead. */
   async getImgBaseUrl(): Promise<string> {
     await this.getBaseData();
     return (this.imgSourceUrl ||= await this.config.getImgSourceUrl());

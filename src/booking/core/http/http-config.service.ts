@@ -15,7 +15,7 @@ export class HttpConfigService {
     inject(EventBus).subscribe(identityChanged, () => (this.httpHeader = undefined), inject(DestroyRef));
   }
 
-  /** The headers for a request, with a new token or else the last one. Undefined if there is no token at all. */
+  /** The headers with a new token, or else with the last one. Undefined if there is no token at all. */
   async renew(ask: () => Promise<{ token: string } | null | undefined>): Promise<HttpHeaders | undefined> {
     const checkLogin = newLoginCheck();
     const token = (await ask())?.token;

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component';
 
-/** A card with the flight that the user is booking or changing. A tap on the card shows details of the flight. */
+/** The flight that the user is booking or changing. A tap on the card shows the flight's details. */
 @Component({
   selector: 'button[journey-card]',
   imports: [JourneyEndsComponent],
@@ -28,6 +28,6 @@ import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component'
 export class JourneyCardComponent {
   readonly from = input.required<JourneyEnd>();
   readonly to = input.required<JourneyEnd>();
-  /** The airline, the aircraft and the class, at the bottom of the card. */
+  /** The airline, the aircraft and the class. */
   readonly facts = input.required<string>({ alias: 'journey-card' });
 }

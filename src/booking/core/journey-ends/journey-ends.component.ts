@@ -3,7 +3,7 @@ import { type Time, date, daysBetween } from '@shared/dates';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { DurationTimePipe, WeekdayPipe } from '../pipes/times.pipes';
 
-/** The time and place of a departure or an arrival. */
+/** A departure or an arrival. */
 export interface JourneyEnd {
   time?: Time;
   /** A city or a station. */
@@ -11,7 +11,7 @@ export interface JourneyEnd {
   airport?: string;
 }
 
-/** The departure and arrival of a flight or train. Projected content appears in the middle, below the duration. */
+/** Projected content appears in the middle, below the duration. */
 @Component({
   selector: 'journey-ends',
   imports: [DurationTimePipe, TimePipe, WeekdayPipe],

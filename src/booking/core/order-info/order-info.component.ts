@@ -18,7 +18,6 @@ export interface TicketLine {
 
 const numberLabels: Record<JourneyKind, string> = { plane: '票号：', train: '取票号：' };
 
-/** The card of one ticket, with a button that opens the ticket's order. */
 @Component({
   selector: 'order-info',
   imports: [IdCardChange],
@@ -65,7 +64,7 @@ export class OrderInfoComponent {
   readonly tripType = input.required<JourneyKind>();
   /** If true, the page already shows the ticket's order, so the card has no button for it. */
   readonly isTrainOrderDetail = input(false);
-  /** Emits the number of the ticket's order after a tap on 查看详情. */
+  /** Emits the number of the ticket's order. */
   readonly detailAsked = output<string>();
 
   protected readonly numberLabels = numberLabels;

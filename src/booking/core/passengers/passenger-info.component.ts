@@ -8,7 +8,6 @@ type ShownPassenger = Partial<Pick<Passenger, 'fullName' | 'mobile' | 'certifica
 
 export const passengersTitle = (tripType: JourneyKind) => `${bookingKinds[tripType].traveller}信息`;
 
-/** A read-only card with the passengers of a flight or a train. */
 @Component({
   selector: 'passenger-info',
   imports: [IdCardChange],
@@ -38,7 +37,7 @@ export const passengersTitle = (tripType: JourneyKind) => `${bookingKinds[tripTy
 export class PassengerInfoComponent {
   readonly passengerInfo = input.required<readonly ShownPassenger[]>();
   readonly tripType = input.required<JourneyKind>();
-  /** If true, the passengers of a flight are shown with their ticket numbers. */
+  /** If true, flight passengers are shown with their ticket numbers. */
   readonly getTicket = input(false);
   /** If true, document numbers are shown in full. Forms for new orders set it. */
   readonly create = input(false);

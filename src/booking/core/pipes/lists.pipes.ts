@@ -2,7 +2,6 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { date } from '@shared/dates';
 import { type NightPrice } from '../prices';
 
-/** Filters a list with a test function. */
 @Pipe({ name: 'callback' })
 export class CallbackPipe implements PipeTransform {
   transform<T>(list: readonly T[] | null | undefined, test: (entry: T) => unknown): T[] {

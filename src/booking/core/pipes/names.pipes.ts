@@ -5,7 +5,6 @@ export { WordBreakPipe } from '@ui/pipes/word-break.pipe';
 
 type Name = string | null | undefined;
 
-/** Shortens a long city name to its first and last three characters, with "..." between them. */
 @Pipe({ name: 'city_splice' })
 export class CitySplicePipe implements PipeTransform {
   transform(name: Name): Name {

@@ -3,7 +3,6 @@ import { type JourneyKind } from '@shared/booking-kinds';
 const trainFilterName = ['trainSeat', 'trainTime', 'startStation', 'destinationStation'] as const;
 const planeFilterName = ['cabin', 'share', 'planeTime', 'airCompany'] as const;
 
-/** The names of the filters for the lists of trains and of flights. */
 export const filterNames = {
   train: trainFilterName,
   plane: planeFilterName,
@@ -12,16 +11,13 @@ export const filterNames = {
 export type FilterKey = (typeof filterNames)[JourneyKind][number];
 
 /**
- * The values that the filters of a flight or train list allow. Read them with `limitOf`. Seats are stored as codes,
- * stations and airlines as names, and times as ranges such as "06:00-11:59", which include both ends. In `share`, "2"
- * hides flights with several segments, and "3" hides code-share flights.
+ * The values that the filters of a flight or train list allow. Read them with `limitOf`. Seats are codes, stations and
+ * airlines are names, and times are ranges such as "06:00-11:59", including both ends. In `share`, "2" hides flights
+ * with several segments, and "3" hides code-share flights.
  */
 export type TrafficFilterPolicy = Partial<Record<FilterKey, readonly (string | number)[]>>;
 
-/**
- * The values that the filters get when the user resets them. Only `cabin` and `trainSeat` are used; other fields are
- * ignored.
- */
+/** The values that the filters get when the user resets them. Only `cabin` and `trainSeat` are used. */
 export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' | 'trainSeat'> {
   hotelPrefer?: number;
   hotelStar?: readonly number[];

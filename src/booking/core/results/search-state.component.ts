@@ -3,7 +3,7 @@ import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { type LoadState } from '@shared/load-state';
 import { PictureDirective } from '../picture.directive';
 
-/** The content of a list of flights, trains or hotels while it is loading, empty or failed. */
+/** Replaces a list of search results that is loading, empty or failed. */
 @Component({
   selector: 'search-state',
   imports: [PictureDirective],

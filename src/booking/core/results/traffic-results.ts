@@ -18,11 +18,11 @@ export enum ETrafficSort {
   PRICE = 3,
 }
 
-/** The flights or trains of one search. The server sends all of them at once; the app filters, sorts and pages them. */
+/** The server sends all flights or trains of a search at once. The app filters, sorts and pages them. */
 export abstract class TrafficResults<Item> {
   sortSelected = ETrafficSort.DEPARTURE;
   filterPolicy: TrafficFilterPolicy = {};
-  /** The filtered and sorted rows. The page also gives them to `<list-end>`. */
+  /** The filtered and sorted rows. */
   readonly list = new PagedList<Item>(() =>
     numberedPages(
       async (page) => this.filterList.slice((page - 1) * pageSize, page * pageSize),
@@ -36,7 +36,7 @@ export abstract class TrafficResults<Item> {
 
   protected abstract readonly sortKeys: Record<ETrafficSort, (item: Item) => number>;
   protected abstract find(): Promise<Item[]>;
-  /** Returns the items that match `filterPolicy`. It must be a new array, because `sortList` sorts it in place. */
+  /** Must return a new array, because `sortList` sorts this array in place. */
   protected abstract filter(all: readonly Item[]): Item[];
 
   get isLoading(): boolean {
@@ -54,7 +54,7 @@ export abstract class TrafficResults<Item> {
     return state === 'filled' && !this.filterList.length ? 'empty' : state;
   }
 
-  /** Clears the list and searches again. Never rejects. If two searches overlap, the newer one counts. */
+  /** Never rejects. If two searches overlap, the newer one counts. */
   async search(): Promise<void> {
     const show = () => this.changeFilterData(this.filterPolicy);
     const load = () => Promise.all([this.totalData.restart(), show()]);
@@ -62,7 +62,7 @@ export abstract class TrafficResults<Item> {
     if (await this.turn(load, () => {})) await show();
   }
 
-  /** Applies the filters and returns to the first page of the list, as `sortList` does. */
+  /** Returns to the first page of the list, as `sortList` does. */
   changeFilterData(policy: TrafficFilterPolicy): Promise<void> {
     this.filterPolicy = policy;
     this.filterList = this.filter(this.totalData.value ?? []);
@@ -77,7 +77,7 @@ export abstract class TrafficResults<Item> {
   }
 }
 
-/** Whether the time of day is within one of the ranges. A range such as "06:00-12:00" includes both ends. */
+/** A range such as "06:00-12:00" includes both ends. */
 export function isWithin(time: Time, ranges: readonly string[]): boolean {
   const minute = minuteOfDay(formatDate(time, 'HH:mm'));
   return ranges.some((range) => {

@@ -8,7 +8,7 @@ import { ExportHttpService, type SummaryQuery } from './export-http.service';
 
 const ok = (data: unknown) => ({ code: 200, msg: '', data });
 
-/** Runs a query. The service answers the first request with the first of these `replies`, and so on. */
+/** The service answers the first request with the first of `replies`, and so on. */
 function ask(query: SummaryQuery, ...replies: unknown[]) {
   const sent: [string, unknown][] = [];
   const answer = async (path: UrlPath, body: unknown) =>

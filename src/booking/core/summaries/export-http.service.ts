@@ -30,7 +30,7 @@ const stayQuery = (query: SummaryQuery) => ({
   conditions: conditionsOf(query),
 });
 
-/** Loads short summaries of orders, which the host app can show without knowing the booking service. */
+/** Loads short summaries of orders for the host app, which doesn't know the booking service. */
 @Injectable({ providedIn: 'root' })
 export class ExportHttpService {
   private readonly http = inject(CFHttpService);

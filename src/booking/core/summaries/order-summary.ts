@@ -48,5 +48,5 @@ interface Summaries {
   hotel: HotelOrderSummary;
 }
 
-/** The summary of an order for the host app. Its fields have the names and values that the booking service uses. */
+/** An order for the host app, with the field names and values of the booking service. */
 export type BookingOrderSummary = Summaries[BookingKind];

@@ -3,7 +3,7 @@ import { type Time, date } from '@shared/dates';
 import { EplaneOrderStatus, EplaneOrderStatusText, isValidOrder } from '../order.enums';
 import { type Spending, stateOf } from '../trade';
 
-/** An order of a trip, with the data that shows whose ticket or room it is. The service may leave out any field. */
+/** An order of a trip, with the data that shows whose ticket or room it is. */
 export interface TripOrder extends Spending {
   kind: BookingKind;
   orderId?: string | null;
@@ -29,7 +29,7 @@ export interface BookedItem {
   id: string;
   orderNo?: string | null;
   places: (string | null | undefined)[];
-  /** If the trip was changed: the numbers of older orders that may not fit it any more, and the time of the change. */
+  /** For a changed trip: the numbers of older orders that may no longer fit, and the time of the change. */
   outdatedOrders?: readonly string[];
   since?: Time;
 }
@@ -68,18 +68,18 @@ export function unpaidFor(
   return orders.filter((order) => isFor(order, item) && isUnpaid(order) && isForThem(order));
 }
 
-/** All numbers of an order. An order for several people has several numbers. */
+/** An order for several people has several numbers. */
 export const numbersOf = ({ orderId, tickets }: TripOrder): string[] =>
   [orderId, ...tickets.map((ticket) => ticket.orderId)].flatMap((number) => number || []);
 
-/** Whether the order is for this item. An order without `tripDetailId` is recognised by its number or its places. */
+/** An order without `tripDetailId` is recognised by its number or its places. */
 function isFor(order: TripOrder, { id, orderNo, outdatedOrders, since, ...item }: BookedItem): boolean {
   const { tripDetailId, bookingTime, places } = order;
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A ticket that was changed to another day has a new `bookingTime`, too, but may still be for the trip's old cities.
-  // So the cities must match as well.
+  // A ticket that was changed to another day also has a new `bookingTime`, but may be for the trip's old cities. So the
+  // cities must match as well.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => outdatedOrders?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;
@@ -90,8 +90,8 @@ const isValid = ({ orderStatus }: TripTicket, order: TripOrder): boolean =>
   isValidOrder(stateOf({ ...order, orderStatus: orderStatus ?? order.orderStatus }));
 
 /**
- * Whether a ticket belongs to a person. A ticket has the name from the person's document. The mobile number is only
- * compared if several travellers have this name, or none has, because travellers may share a number.
+ * A ticket has the name from the person's document. The mobile number is only compared if several travellers have this
+ * name, or none has, because travellers may share a number.
  */
 function isOf({ name, mobile }: TripTicket, person: TripTraveller, travellers: readonly TripTraveller[]): boolean {
   const called = travellers.filter((each) => name && each.name === name);

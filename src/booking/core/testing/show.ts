@@ -1,7 +1,6 @@
 import { type Provider, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-/** Renders one component. Returns its buttons, and its text without spaces. */
 export function show<T>(type: Type<T>, inputs: object, providers: Provider[] = []) {
   TestBed.configureTestingModule({ providers });
   const fixture = TestBed.createComponent(type);

@@ -2,10 +2,7 @@ import { Component } from '@angular/core';
 import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
-/**
- * The avatar on the booking pages. It only shows photos with a full web address, because only the host app knows where
- * other photos are.
- */
+/** Shows only photos with a full web address, because only the host app knows where other photos are. */
 @Component({
   selector: 'avatar',
   imports: [ShortNamePipe],

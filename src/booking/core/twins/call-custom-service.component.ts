@@ -1,10 +1,7 @@
 import { Component } from '@angular/core';
 import { CallButton } from '@ui/call-button/call-button';
 
-/**
- * The floating button that calls the customer service. If the finger moves during a tap, the button is dragged and
- * doesn't call.
- */
+/** If the finger moves during a tap, the button is dragged and doesn't call the customer service. */
 @Component({
   selector: 'app-call-custom-service',
   templateUrl: '../../../ui/call-button/call-button.html',

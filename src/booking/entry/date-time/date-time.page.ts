@@ -7,7 +7,7 @@ import { MsgboxService } from '../../core/msgbox.service';
 import { dateTimePage } from '../pages';
 import { Stay, type StayDates, hotelDetailCancel } from './stay';
 
-/** Lets the user move a hotel stay by a few days. The modal leaves the top of the hotel page visible and usable. */
+/** Lets the user move a hotel stay by a few days. The top of the hotel page stays visible and usable. */
 @Component({
   selector: 'date-time-page',
   imports: [AntCalendarInputComponent],

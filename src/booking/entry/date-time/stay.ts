@@ -10,7 +10,7 @@ export interface StayParams {
   /** The stay that the trip plans. If undefined, `startDate` and `endDate` are used. */
   defaultStartDate?: Time;
   defaultEndDate?: Time;
-  /** How many days the stay may begin before the planned stay, and how many days it may end after it. */
+  /** How many days earlier than planned the stay may begin, and how many days later it may end. */
   changeInArea?: number;
   changeOutArea?: number;
 }
@@ -20,7 +20,6 @@ export interface StayDates {
   endDate: Date;
 }
 
-/** The chosen days of check-in and check-out, and the days that the user can choose. */
 export class Stay implements StayDates {
   startDate: Date;
   endDate: Date;
@@ -49,7 +48,7 @@ export class Stay implements StayDates {
     return this.nights === 0 ? '入住日期和离店日期不能相同' : undefined;
   }
 
-  /** Changes the check-in, but not the check-out. */
+  /** The check-out doesn't change. */
   checkInOn(day: Date): void {
     this.startDate = day;
     this.endMinDate = date(day).add(1, 'day');

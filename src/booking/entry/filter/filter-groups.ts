@@ -16,7 +16,7 @@ const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' 
   train: ['startStation', 'destinationStation'],
 };
 
-/** The parameters of the filter modal. The airlines and stations are those in the list. */
+/** The airlines and stations are those in the search results. */
 export interface FilterRequest {
   filterType: JourneyKind;
   filterPolicy?: TrafficFilterPolicy;
@@ -62,7 +62,7 @@ export class TrafficFilterGroup {
     else this.noLimit = false;
   }
 
-  /** Values without an option are ignored. */
+  /** Values of `policy` that have no option are ignored. */
   initFilter(policy: TrafficFilterPolicy | undefined): void {
     const limit = limitOf(policy, this.key);
     for (const option of this.options) option.flag = !!limit?.includes(option.id);
@@ -74,8 +74,8 @@ const timesOfDay = ['00:00-05:59', '06:00-11:59', '12:00-17:59', '18:00-23:59'];
 const cabins = { 2: '经济舱', 3: '头等舱', 4: '商务舱', 5: '高端经济舱' };
 
 /**
- * The groups of the filter modal. They stay in memory, because the modal for trains also has to return the airlines
- * that the user chose for flights.
+ * The groups stay in memory, because the modal for trains also has to return the airlines that the user chose for
+ * flights.
  */
 @Injectable({ providedIn: 'root' })
 export class FilterGroups {
@@ -94,7 +94,7 @@ export class FilterGroups {
     .flat()
     .map((key) => this.groups[key]);
 
-  /** Applies the request to all groups, and returns the groups that the modal shows. */
+  /** Returns the groups that the modal shows. */
   init(request: FilterRequest): TrafficFilterGroup[] {
     const { filterType, filterPolicy } = request;
     for (const key of namedFilters[filterType]) this.groups[key].options = getOptions(request[key]);

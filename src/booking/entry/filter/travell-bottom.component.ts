@@ -12,10 +12,7 @@ const sorts = [
   [ETrafficSort.PRICE, '价格排序'],
 ] as const;
 
-/**
- * The bar with the buttons 排序 and 筛选 below a list of flights or trains. It only emits the user's choice; the page sorts
- * and filters.
- */
+/** This bar only emits the user's choice. The page sorts and filters. */
 @Component({
   selector: 'travell-bottom',
   template: `

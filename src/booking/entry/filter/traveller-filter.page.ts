@@ -9,7 +9,7 @@ import { type TrafficFilterPolicy } from '../../core/results/filter-policy';
 import { travellerFilterPage } from '../pages';
 import { FilterGroups } from './filter-groups';
 
-/** The modal in which the user chooses filters for a list of flights or trains. */
+/** The filters for a list of flights or trains. */
 @Component({
   imports: [AboutDirective, IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `

@@ -10,7 +10,7 @@ const stayDays = [
   { field: 'outDate', label: '离店' },
 ] as const;
 
-/** The fields for the cities and days of a search, for flights, trains and hotels. They write into the page's form. */
+/** The cities and days of a search for flights, trains or hotels. The fields change the page's form. */
 @Component({
   selector: 'plane-type',
   templateUrl: './plane-type.component.html',

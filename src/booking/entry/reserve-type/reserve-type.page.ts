@@ -12,7 +12,7 @@ import { kindPages, reserveTypePage } from '../pages';
 import { PlaneTypeComponent } from './plane-type.component';
 import { SearchForm } from './search-form';
 
-/** The booking start page. A booking without a trip begins here, with the kind of booking, the cities and the days. */
+/** The booking start page, where a booking without a trip begins. */
 @Component({
   selector: 'reserve-type',
   imports: [IonContent, IonFooter, PlaneTypeComponent, TitleBarComponent],

@@ -2,16 +2,13 @@ import { type BookingKind, isJourneyKind } from '@shared/booking-kinds';
 import { type Dayjs, daysBetween, now } from '@shared/dates';
 import { type BookingCity, type BookingSearch } from '../../core/booking-search';
 
-/** The user's input. Fields that aren't filled in yet, or belong to another kind of booking, are empty. */
+/** Fields that aren't filled in yet, or belong to another kind of booking, are empty. */
 export type EnteredSearch = Required<BookingSearch>;
 
 export type CityField = 'departCity' | 'arriveCity';
 export type DayField = 'date' | 'inDate' | 'outDate';
 
-/**
- * The form for searching flights, trains or hotels. Create a new form for another kind of booking, because the last day
- * that can be booked differs.
- */
+/** Create a new form for another kind of booking, because the last day that can be booked differs. */
 export class SearchForm {
   readonly search: EnteredSearch;
   private readonly maxDate: Dayjs;
@@ -31,7 +28,7 @@ export class SearchForm {
     return !isJourneyKind(this.search.type);
   }
 
-  /** The first and last day that the user can choose. Check-in and check-out limit each other. */
+  /** The days of check-in and check-out limit each other. */
   rangeOf(field: DayField): { min: Dayjs | string; max: Dayjs | string } {
     const { minDate, maxDate, hotelMaxDate } = this;
     const { inDate, outDate } = this.search;
@@ -49,7 +46,7 @@ export class SearchForm {
     [search.departCity, search.arriveCity] = [search.arriveCity, search.departCity];
   }
 
-  /** Checks whether the search is complete. If not, `msg` tells the user what to do first. */
+  /** If `flag` is false, `msg` tells the user what to do first. */
   checkSearch(): { flag: boolean; msg: string } {
     const msg = this.isHotel ? lackOfStay(this.search) : lackOfJourney(this.search);
     return { flag: !msg, msg: msg ?? 'ok' };

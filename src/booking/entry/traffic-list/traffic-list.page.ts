@@ -20,7 +20,7 @@ import { TravellBottomComponent } from '../filter/travell-bottom.component';
 import { trafficListPage } from '../pages';
 import { TrafficSearch } from './traffic-search';
 
-/** Flights and trains in two tabs, for one journey of an approved trip. The page also shows the budget. */
+/** Flights and trains in two tabs, for one journey of an approved trip. */
 @Component({
   selector: 'traffic-list-page',
   imports: [

@@ -11,8 +11,8 @@ import { TrainResults } from '../../train';
 import { type TripSegment, segmentOf } from './trip-segment';
 
 /**
- * The search for flights and trains of one journey. The page shows one of the two lists. Create it in a field of the
- * page.
+ * Searches flights and trains for one journey. The page shows one of the two lists. Create this object in an injection
+ * context.
  */
 export class TrafficSearch {
   trafficType: JourneyKind = 'plane';

@@ -10,8 +10,8 @@ import { PlaneOrderService } from './plane-order.service';
 import { type PlaneOrderEntry } from './plane-orders';
 
 /**
- * Asks the user whether to keep a flight at its new price, and sends the answer to the service. If the service doesn't
- * reply, `showOrders` is called to open the user's orders. After a failure, the user can answer again.
+ * Asks the user whether to keep a flight at its new price. If the booking service doesn't reply to the user's answer,
+ * `showOrders` opens the user's orders.
  */
 export class ChangedFare {
   private readonly service = inject(PlaneOrderService);
@@ -34,7 +34,7 @@ export class ChangedFare {
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
-      // The reply to an earlier answer may have arrived late. Then the order already has its new state.
+      // An earlier answer may have been accepted in the meantime. The order then already has its new state.
       applyAnswer(entry);
       if (!hasNewPrice(order)) return void (state = order.orderStatus);
       const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;

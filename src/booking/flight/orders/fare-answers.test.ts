@@ -5,7 +5,7 @@ import { type PlaneOrderSummary } from './plane-orders';
 const question = { orderId: 'one', orderStatus: 0, ticketPrice: 1050, oldTicketPrice: 1000 } as PlaneOrderSummary;
 const tickets = [{ orderId: 'one' }, { orderId: 'second' }];
 
-/** Lists the order several times, each time with other `fields`. Returns the state that the app shows each time. */
+/** Lists the order once for each entry of `listed`. Returns the states that the app shows. */
 const statesOf = (...listed: Partial<PlaneOrderSummary>[]) =>
   listed.map((fields) => {
     const order = { ...question, ...fields };

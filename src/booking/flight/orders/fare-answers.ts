@@ -9,20 +9,20 @@ type Answer = Pick<PlaneOrderSummary, 'orderStatus' | 'ticketPrice' | 'oldTicket
 const answers = storedRecord<Record<string, Answer>>('answered_fares', 'device');
 
 /**
- * Stores the user's answer to a new price, after the service has accepted it. The service may still list the old state
- * for a while.
+ * Stores the user's answer to a new price, because the booking service may still list the order's old state for a
+ * while.
  */
 export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: PlaneOrderEntry, orderStatus: number): void {
   const { ticketPrice, oldTicketPrice } = order;
-  // Each list may identify the order by the number of another ticket, so the answer is stored for all its numbers.
+  // The service may list the order under the number of any of its tickets, so the answer is stored for all of them.
   const numbers = [order, ...(orderDetailVms ?? [])].map(({ orderId }) => orderId);
   const answered = numbers.map((number) => [number, { orderStatus, ticketPrice, oldTicketPrice }]);
   answers.set({ ...answers.get(), ...Object.fromEntries(answered) });
 }
 
 /**
- * Sets the state of an order and its tickets according to the user's stored answer. The answer is deleted as soon as
- * the service lists another state or price.
+ * Gives an order and its tickets the state from the user's stored answer. The answer is deleted as soon as the service
+ * lists another state or price.
  */
 export function applyAnswer(entry: PlaneOrderEntry): void {
   const { flightOrderDetailVm: order } = entry;

@@ -96,7 +96,7 @@ export interface PlaneOrderDetail extends OrderedFlight, OrderTerms, TicketHolde
 
 export type PlanePassengerOrder = TicketLine & { orderId: string; orderStatus: number };
 
-/** A booking with the tickets of all passengers. `payPrice` is the total for all of them. */
+/** The tickets of all passengers. `payPrice` is their total. */
 export interface PlaneReserveDetail extends OrderLine, Pick<OrderTerms, 'orderStatus' | 'refundChangeInfo'> {
   operationTime: Time;
   contact: { name: string; phoneNumber: string };

@@ -6,7 +6,6 @@ export function airportText(name: string | null | undefined, terminal: string | 
   return [airport, terminal !== '--' && terminal].filter(Boolean).join(' ');
 }
 
-/** The class, the aircraft and the meal as text. Unknown parts are left out. */
 export function factsText(detail: PlaneLine['flightDetail']): string {
   const { cabinName, cabinCode, aircraft, hasBreakfast } = detail ?? {};
   return [

@@ -3,7 +3,7 @@ import { JourneyEndsComponent } from '../../core/journey-ends/journey-ends.compo
 import { type PlaneLine } from '../../core/plane-line';
 import { airportText, factsText } from './line-texts';
 
-/** The flight on a form or in an order. Use it inside a white card. */
+/** Use this component inside a white card. */
 @Component({
   selector: 'plan-line',
   imports: [JourneyEndsComponent],

@@ -22,7 +22,7 @@ import { planeDetailPage, planeModelPage } from '../pages';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneForm } from './plane-form';
 
-/** The form for booking a flight, or for changing a ticket to this flight. */
+/** The form for booking a flight or changing a ticket. */
 @Component({
   selector: 'plane-detail-page',
   imports: [
@@ -44,7 +44,7 @@ export class PlaneDetailPage implements PageHooks {
   protected readonly params = pageParams(planeDetailPage);
   protected readonly people = new ChosenTravellers(
     inject(ConfigService),
-    // When a ticket is changed, `PlaneForm` takes the passenger from its order.
+    // When a ticket is changed, `PlaneForm` takes the passenger from the old order.
     this.params.originalId ? [] : (this.params.travellerList as BookingTraveller[]),
   );
   protected readonly form = new PlaneForm(this.params, this.people);

@@ -18,7 +18,7 @@ import { arrivalOf, sizeOf, transferOf } from '../plane-records';
 export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
 
 export class PlaneForm {
-  /** The text for the fee of a change. Only the booking service knows the amount. */
+  /** Only the booking service knows the fee for a change. */
   readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
@@ -52,7 +52,7 @@ export class PlaneForm {
     return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
   }
 
-  /** The price details. A change is always for one person. */
+  /** A change is always for one person. */
   get breakdown(): PriceBreakdown {
     const { cabinDetail } = this.params;
     const peopleNum = (!this.isChange && this.people.list.length) || 1;
@@ -62,7 +62,6 @@ export class PlaneForm {
     return { priceType: 0, tripType: 'plane', priceDetail, ...(this.isChange && ofChange) };
   }
 
-  /** The airline and flight number, then stops, aircraft and class if they are known. */
   get airlineText(): string {
     const { airlineName, flightNo, aircraft, cabinName, cabinCode } = this.flightDetail;
     return [
@@ -127,7 +126,8 @@ export class PlaneForm {
       arrAirportIata: arrivalOf(flight).airportIata,
       departureTime: flight.depDateTime.toISOString(),
       arrivalTime: flight.arrDateTime.toISOString(),
-      // JSON text, because the keys of an object would be converted to snake_case. The order list parses it again.
+      // JSON text, because the keys of an object would be converted to snake_case. The order list parses this text
+      // again.
       flightDetail: JSON.stringify(this.flightDetail),
 
       supplierName: cabin.tmc,

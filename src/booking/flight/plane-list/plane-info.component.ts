@@ -5,7 +5,6 @@ import { DurationTimePipe } from '../../core/pipes/times.pipes';
 import { airportText } from '../plan-line/line-texts';
 import { type PlaneItem, arrivalOf, transferOf } from '../plane-records';
 
-/** The times and airports of a flight in a list, with its duration and stops. */
 @Component({
   selector: 'plane-info',
   imports: [DurationTimePipe, TimePipe],

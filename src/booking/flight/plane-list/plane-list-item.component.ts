@@ -13,7 +13,7 @@ import { type PlaneCabin, type PlaneItem, sizeOf } from '../plane-records';
 import { PlaneReserveService } from '../service/plane-reserve.service';
 import { PlaneInfoComponent } from './plane-info.component';
 
-/** A flight in a list. A tap shows its prices, and 预订 opens the booking form for one of them. */
+/** A tap on the flight shows its prices. */
 @Component({
   selector: 'plane-list-item',
   imports: [AboutDirective, AmountPipe, PlaneInfoComponent],

@@ -15,7 +15,7 @@ import { planeDetailPage, planeListPage } from '../pages';
 import { PlaneListItemComponent } from './plane-list-item.component';
 import { PlaneResults } from './plane-results';
 
-/** The flights between two cities on one day, for a new booking or for changing a ticket. */
+/** The flights for a new booking, or for changing a ticket. */
 @Component({
   selector: 'plane-list-page',
   imports: [

@@ -6,7 +6,7 @@ import { type PlaneQuery, PlaneReserveService } from '../service/plane-reserve.s
 
 const airlineOf = ({ segments }: PlaneItem) => segments[0].airline.chineseName;
 
-/** The flights of a list. Create it in a field of the page. `query` is called for each search. */
+/** Create this object in an injection context. `query` is called for each search. */
 export class PlaneResults extends TrafficResults<PlaneItem> {
   /** The airlines for the filter, from all searches so far. */
   airCompany: string[] = [];

@@ -5,7 +5,7 @@ import { ClosableCardComponent } from '../../core/closable-card.component';
 import { planeModelPage } from '../pages';
 import { PlanLineComponent } from '../plan-line/plan-line.component';
 
-/** A modal with one flight. If the fare of an order has changed, it also asks whether the user accepts the new one. */
+/** If the fare of an order has changed, the modal also asks whether the user accepts the new fare. */
 @Component({
   selector: 'plane-model-page',
   imports: [AmountPipe, ClosableCardComponent, PlanLineComponent],

@@ -3,13 +3,12 @@ import { urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type AirlineSeatClass } from './plane-replies';
 
-/** The airlines' names for their classes of seats. The app loads the names of an airline only once, for all users. */
+/** The airlines' names for their classes of seats. The names of an airline are loaded only once, for all users. */
 @Injectable({ providedIn: 'root' })
 export class AirlineCacheService {
   private readonly http = inject(CFHttpService);
   private readonly airlineCache = new Map<string, AirlineSeatClass[]>();
 
-  /** Rejects if the reply isn't a list. Such a reply isn't cached. */
   async getAirlineSeat(airlineCode: string): Promise<AirlineSeatClass[]> {
     const known = this.airlineCache.get(airlineCode);
     if (known) return known;

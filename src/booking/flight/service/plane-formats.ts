@@ -16,7 +16,7 @@ const ECabinTypeText: Readonly<Partial<Record<string, string>>> = {
   FIRST: '头等舱',
 };
 
-/** Leaves out flights without a segment. `from` and `to` are the time zones of the two cities. */
+/** `from` and `to` are the time zones of the two cities. */
 export function formatPlaneList(
   flights: readonly FlightReply[] | null,
   [from, to]: readonly (string | undefined)[] = [],
@@ -31,7 +31,7 @@ export function formatPlaneList(
       codeShareFlightNo: partner + (flight.codeShareFlightNo ?? ''),
       intervalTime: arrDateTime.diff(depDateTime, 'second'),
       contractNo: flight.contractNo ?? '',
-      // If the amount is missing or 0, there is no price.
+      // An amount of 0 means that there is no price.
       prices: String(Number(prices?.currency?.value) || ''),
       orderMode: prices?.orderMode ?? '',
       tmc: flight.tmc ?? [],

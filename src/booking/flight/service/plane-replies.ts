@@ -3,8 +3,6 @@ import { type Aircraft } from '../../core/plane-line';
 import { type SeatCount } from '../../core/results/seats';
 import { type PlanePlace } from '../plane-records';
 
-/* The booking service's replies about flights and their prices. */
-
 export interface FlightReply {
   airlineCode: string;
   flightNo: string;

@@ -18,7 +18,7 @@ export interface PlaneQuery extends JourneyQuery {
 export interface CabinQuery {
   flightNo: string;
   companyId: '';
-  /** These are ids of cities, not codes of airports. */
+  /** City ids, not airport codes. */
   departureAirportCode: string;
   arrivalAirportCode: string;
   /** Midnight of the day in UTC, as ISO text. */

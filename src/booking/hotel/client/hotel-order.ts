@@ -99,7 +99,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
   refundPrice?: number | null;
   tax?: number;
   poundage?: number;
-  /** The rules for cancelling, as a text for the user. */
+  /** The rules for cancelling. */
   refundChangeInfo?: string;
   feeList?: NightPrice[];
   dayPrice?: NightPrice[];
@@ -113,7 +113,7 @@ export interface HotelOrderDetail extends Pick<Spending, 'orderType' | 'orderPay
 export interface HotelOrderHistoryEntry extends Trade {
   orderId: string;
   placeId?: string;
-  /** Some replies have a text instead of a number. */
+  /** Some replies have a numeric text. */
   orderState: number | string;
   hotelName: string;
   checkinTime: Time;

@@ -22,7 +22,6 @@ interface Areas {
   polities?: { polityId: Id; polityName: string }[];
 }
 
-/** All requests about hotels and their orders. */
 @Injectable({ providedIn: 'root' })
 export class HotelReserveService {
   private readonly http = inject(CFHttpService);

@@ -1,6 +1,6 @@
 import { type Time } from '@shared/dates';
 
-/** An amount in yuan. The value may be a numeric text. */
+/** In yuan. The value may be a numeric text. */
 export interface Amount {
   value: number | string;
 }
@@ -15,7 +15,7 @@ export interface HotelListRequest {
   /** `nowPage` starts at 1. */
   paginationOption: { pageSize: number; nowPage: number; recordCount: 0; pageCount: 0 };
   conditions: HotelConditions;
-  /** Both are empty if the service should choose the sort order. */
+  /** Two empty texts let the service choose the sort order. */
   sortOption: { sortField: string; sortLogic: string };
   resultData: [];
 }
@@ -33,7 +33,7 @@ export interface HotelConditions {
   rating?: number;
   distance?: number;
   keywords: '';
-  /** NaN if there is no landmark. The request then has null. */
+  /** NaN without a landmark. JSON turns NaN into null. */
   locationLongitude: number;
   locationLatitude: number;
   companyId: '';
@@ -49,7 +49,7 @@ export interface HotelSummary {
   star: number;
   /** 0 if there is no rating. */
   rating?: number;
-  /** The distance from the landmark in whole metres. */
+  /** Whole metres from the landmark. */
   distance?: number;
   chineseAddress?: string;
   districtZoneName?: string;
@@ -97,7 +97,7 @@ export interface HotelRoom {
   items?: HotelRateItem[];
 }
 
-/** One offer for a room: its price and its terms. */
+/** An offer for a room, with its price and terms. */
 export interface HotelRateItem {
   roomProductTypeId: string;
   roomProductName: string;
@@ -111,7 +111,6 @@ export interface HotelRateItem {
   cancelPenaltyEndDate?: Time;
   penalties?: { price?: Amount }[];
   hint?: string;
-  /** One entry for each night. */
   dailayHotelRoomInfo?: DailyRoomPrice[];
 }
 

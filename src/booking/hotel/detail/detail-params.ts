@@ -12,7 +12,7 @@ export interface StayDays {
   outDate?: Time;
 }
 
-/** The parameters of a hotel booking that the list gives to the map and to the page of a hotel. */
+/** The parameters that the list of hotels gives to the map and to a hotel's page. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {
   /** The stay that the trip plans, or else the stay of the first search. */
   defaultTime: StayDays;

@@ -26,7 +26,7 @@ import { RoomCardComponent } from './room-card.component';
 
 const economy = '二星及以下/经济';
 
-/** A hotel with its rooms and rates for one stay. The user can move the stay by a few days. */
+/** The user can move the stay by a few days on this page. */
 @Component({
   selector: 'hotel-detail',
   imports: [
@@ -58,7 +58,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
 
   protected readonly star = [economy, economy, economy, '三星/舒适', '四星/高档', '五星/豪华'];
   protected readonly offer = new LoadedRecord(() => this.getDetail(this.wanted));
-  /** Whether an open room card shows all its rates. All cards share this value. */
+  /** Whether open room cards show all their rates. */
   protected showAll = false;
 
   /** The days for which the rooms on the screen were loaded. A booking uses these days. */

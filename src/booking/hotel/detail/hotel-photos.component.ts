@@ -3,7 +3,7 @@ import { SlidesComponent } from '@ui/slides/slides.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelDetail } from '../client/hotel';
 
-/** The top of a hotel's page: its photos, and over them the hotel's name and the back button. */
+/** The top of a hotel's page. */
 @Component({
   selector: 'hotel-photos',
   imports: [PictureDirective, SlidesComponent],

@@ -5,9 +5,7 @@ import { hotelRoomDetailPage } from '../pages';
 import { bedOf, breakfastOf, canBook, cancellationRule, floorsOf, getHotelPrice, stayPrice, windowsOf } from '../rates';
 import { RoomFactsComponent } from '../room-facts.component';
 
-/**
- * The details of one rate, at the bottom of the screen. The modal closes with true if the user wants to book this rate.
- */
+/** The details of one rate. The modal closes with true if the user wants to book this rate. */
 @Component({
   imports: [AmountPipe, RoomFactsComponent],
   templateUrl: './hotel-room-detail.page.html',

@@ -7,7 +7,7 @@ import { breakfastOf, canBook, floorsOf, isFull, lowAverage, lowPrice, windowsOf
 
 const ratesAtFirst = 5;
 
-/** A room with its lowest price. A tap shows or hides its rates. */
+/** A tap on the card shows or hides the room's rates. */
 @Component({
   selector: 'room-card',
   imports: [AboutDirective, AmountPipe, PictureDirective],
@@ -16,7 +16,9 @@ const ratesAtFirst = 5;
 })
 export class RoomCardComponent {
   readonly room = input.required<HotelRoom>();
-  /** Whether an open card shows all its rates. All cards share this value; opening or closing one sets it to false. */
+  /**
+   * Whether open cards show all their rates. All cards share this value. Opening or closing a card sets it to false.
+   */
   readonly showAll = model(false);
   readonly details = output<HotelRateItem>();
   readonly prices = output<HotelRateItem>();

@@ -5,8 +5,8 @@ import { addLists, newFilterModel } from './filter-model';
 type Lists = Parameters<typeof addLists>[1];
 
 /**
- * The filters that the user can choose in a hotel search. Areas, beds and brands are added when the service has sent
- * them. `retry()` only loads those that failed.
+ * The filters of a hotel search. The booking service provides the areas, beds and brands. `retry()` loads only the
+ * lists that failed.
  */
 export class FilterLists extends LoadedRecord<true> {
   constructor(

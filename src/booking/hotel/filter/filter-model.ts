@@ -1,6 +1,4 @@
-/**
- * A group in the left column of the filter panel. The list and the map share these objects, with the user's choices.
- */
+/** A group in the left column of the filter panel. The list of hotels and the map share these objects. */
 export interface HotelFilterGroup {
   key: string;
   name: string;
@@ -19,7 +17,7 @@ export interface HotelFilterGroup {
 }
 
 export interface HotelFilterList {
-  /** The filters from this list have this value as their `type`. */
+  /** The `type` of the filters from this list. */
   keyName: string;
   name: string;
   /** Whether the panel shows this list. */
@@ -51,7 +49,6 @@ export interface PriceRange {
   upper: number;
 }
 
-/** A filter that the user has chosen. */
 export interface CheckedFilter {
   /** The `keyName` of a list, or "price", or "keyword". */
   type: string;
@@ -71,7 +68,7 @@ export interface HotelFilterResult {
 export const areaKinds = ['trains', 'polities', 'businessZones', 'airports'] as const;
 export type AreaLists = Record<(typeof areaKinds)[number], HotelFilterList>;
 
-/** The types of brand lists, and the text if all brands of a list are chosen. */
+/** By type of brand list: the text if the user has chosen all brands of the list. */
 export const brandTiers: Readonly<Partial<Record<string, string>>> = {
   highBrand: '高端酒店',
   middleBrand: '中端酒店',
@@ -85,7 +82,6 @@ export const isAnyPrice = ({ lower, upper }: PriceRange): boolean =>
 
 export const itemsOf = ({ options }: HotelFilterGroup): HotelFilterItem[] => options.flatMap((list) => list.options);
 
-/** A filter list in which the user can choose only one item. */
 export function filterList(
   keyName: string,
   name: string,
@@ -94,7 +90,7 @@ export function filterList(
   return { keyName, name, flag: false, radio: true, options: items.map((item) => ({ ...item, flag: false })) };
 }
 
-/** The groups at the start of a search. `addLists` adds the lists of areas, beds and brands later. */
+/** `addLists` adds the lists of areas, beds and brands later. */
 export function newFilterModel(): HotelFilterGroup[] {
   const stars = ['二星/经济', '三星/舒适', '四星/高档', '五星/豪华'].map((name, at) => ({ name, id: at + 2 }));
   const scores = [4.8, 4.5, 4, 3.5].map((id) => ({ name: `${id.toFixed(1)}分以上`, id }));
@@ -115,7 +111,7 @@ export function newFilterModel(): HotelFilterGroup[] {
   ].map((group) => ({ ...group, flag: false }));
 }
 
-/** Adds lists from the service to the groups. A list that hasn't loaded yet is undefined. */
+/** A list that hasn't loaded yet is undefined. */
 export function addLists(
   model: HotelFilterGroup[],
   { areas, beds, brands }: { areas?: AreaLists; beds?: HotelFilterList; brands?: HotelFilterList },
@@ -126,7 +122,7 @@ export function addLists(
   if (brands) listsOf('lowBrand').push(brands);
 }
 
-/** Clears the choice in the filter panel from which a filter came. */
+/** Deselects the item or price range that a filter came from. */
 export function unchoose(model: HotelFilterGroup[], { type, name }: CheckedFilter): void {
   for (const group of model) {
     if (type === 'price' && group.isPrice) Object.assign(group, { structure: { ...anyPrice }, flag: false });

@@ -11,13 +11,13 @@ import {
   itemsOf,
 } from './filter-model';
 
-/** The logic of the filter panel. All choices are stored in the model, so they stay when the panel closes. */
+/** The choices are stored in `model`, so they stay when the panel closes. */
 export class FilterPanel {
   group!: HotelFilterGroup;
   /** Undefined while the price range is shown. */
   list?: HotelFilterList;
 
-  /** The panel opens with the group that was shown last, and with the first list of this group. */
+  /** The panel opens with the first list of the group that was shown last. */
   constructor(private readonly model: HotelFilterGroup[]) {
     this.choseSortType(model.find(({ flag }) => flag) ?? model[0]);
   }

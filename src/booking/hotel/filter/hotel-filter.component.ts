@@ -4,10 +4,7 @@ import { type FilterLists } from './filter-lists';
 import { type HotelFilterResult, type PriceRange, anyPrice } from './filter-model';
 import { FilterPanel } from './filter-panel';
 
-/**
- * The filters of a hotel search in three columns. The page gets the user's choices only after a tap on one of the two
- * buttons.
- */
+/** The page gets the user's choices only after a tap on 恢复默认 or 确定. */
 @Component({
   selector: 'hotel-filter',
   imports: [IonRange],

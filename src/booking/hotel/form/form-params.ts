@@ -9,14 +9,13 @@ import { getHotelPrice } from '../rates';
 
 const ofHotel = ['checkInDate', 'checkOutDate', 'hotelAddress', 'hotelId', 'hotelName'] as const;
 
-/** The room, the travellers and the contact of a booking. */
 export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[number]> {
   /** The city of the search. */
   placeId: string;
   placeName: string;
-  /** The time zone of the city, if it differs from the app's. */
+  /** The city's time zone, if it differs from the app's. */
   timezone?: string;
-  /** The room that the user is booking. `items` has only the chosen rate. */
+  /** `items` has only the chosen rate. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };
   travellerList: BookingTraveller[];
   contact: BookingContact;
@@ -27,11 +26,11 @@ export interface HotelFormParams extends Pick<
   'travellerNote' | 'tripId' | 'detailId' | 'orderOptions'
 > {
   hotelInfoParams: HotelInfoParams;
-  /** The price of each night, for one room. */
+  /** For one room. */
   hotelPrice: NightPrice[];
 }
 
-/** Published after the app has loaded a hotel's offers again while its booking form is open. */
+/** Published after the app has reloaded a hotel's offers while its booking form is open. */
 export const hotelRenewed = topic<HotelDetail>('hotel:renewed');
 
 export function formParams(

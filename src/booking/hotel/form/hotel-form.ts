@@ -9,7 +9,7 @@ import { type HotelOrderCustomer, type HotelOrderRequest } from '../client/hotel
 import { getHotelPrice, stayPrice } from '../rates';
 import { type HotelFormParams } from './form-params';
 
-/** The logic of the hotel booking form. Each traveller gets a room. */
+/** Each traveller gets a room. */
 export class HotelForm {
   readonly rate: HotelRateItem;
   private guests?: { of: ChosenTravellers['list']; customers: HotelOrderCustomer[] };
@@ -29,7 +29,7 @@ export class HotelForm {
     this.params.hotelInfoParams.contact.typedEmail = address;
   }
 
-  /** One guest for each traveller. Hotels need a name, but no document. */
+  /** Hotels need a guest's name, but no document. */
   get customerList(): HotelOrderCustomer[] {
     const { list } = this.people;
     if (this.guests?.of !== list) {

@@ -6,7 +6,6 @@ import { hotelRoomPage } from '../pages';
 import { bedOf, breakfastOf } from '../rates';
 import { type HotelInfoParams } from './form-params';
 
-/** The room and the stay that the user is booking, with a button for details of the room. */
 @Component({
   selector: 'hotel-info',
   imports: [PictureDirective],

@@ -7,7 +7,7 @@ import { type MapPoint } from '../map/map-points';
 import { MapComponent } from '../map/map.component';
 import { hotelInformationPage, hotelIntroducePage, hotelPicturePage } from '../pages';
 
-/** More about a hotel, in three tabs. The booking service has no texts yet, so the page shows placeholders. */
+/** The booking service has no texts about hotels yet, so the page shows placeholders. */
 @Component({
   selector: 'hotel-information',
   imports: [IonContent, IonFooter, MapComponent, TitleBarComponent],

@@ -29,7 +29,7 @@ import { StayDates } from '../stay-dates';
 import { HotelRowComponent } from './hotel-row.component';
 import { ListStart } from './list-start';
 
-/** The hotels of a city for one stay. If the trip has a landmark, the nearest hotels come first. */
+/** If the trip has a landmark, the nearest hotels come first. */
 @Component({
   selector: 'hotel-list-page',
   imports: [
@@ -165,7 +165,7 @@ export class HotelListPage implements OnInit {
     );
   }
 
-  /** Waits for the travellers, because the opened page needs them. The list of hotels can load earlier. */
+  /** The opened page needs the travellers. The list of hotels can load without them. */
   private openWithTravellers(open: (booking: BookingFor) => Promise<boolean>): void {
     void this.opening.open(async () => {
       const [travellerList] = await Promise.all([this.start.getTravellers(), this.start.getZone()]);

@@ -6,10 +6,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { type HotelSummary } from '../client/hotel';
 import { HotelScoreComponent } from '../hotel-score.component';
 
-/**
- * A hotel in the list. The list may have hundreds of rows, so a row uses `OnPush`, and its photo loads when it is
- * visible.
- */
+/** The list may have hundreds of rows, so a row uses `OnPush`, and its photo loads when the row is visible. */
 @Component({
   selector: 'hotel-row',
   imports: [AmountPipe, HotelScoreComponent, PictureDirective],

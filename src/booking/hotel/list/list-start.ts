@@ -9,7 +9,7 @@ import { type BookingTraveller, travellersOf } from '../../core/traveller';
 import { HotelReserveService } from '../client/hotel-reserve.service';
 import { FilterLists } from '../filter/filter-lists';
 
-/** Loads the data that the list needs besides the hotels. Create it in an injection context. */
+/** Loads the data that the list needs besides the hotels. Create this object in an injection context. */
 export class ListStart {
   budgetDetail?: DetailBudget;
   /** Whether the company has a budget for each item of a trip. */
@@ -20,8 +20,7 @@ export class ListStart {
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
   /**
-   * Loads the time zone of the city if the search has none, as for popular cities. The days of the stay begin in this
-   * zone.
+   * Loads the city's time zone if the search has none, as for popular cities. The days of the stay begin in this zone.
    */
   readonly getZone = cachedAnswer(async () => {
     const { arriveCity } = this.params.searchObj;
@@ -42,15 +41,15 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
-  /** Each search waits for the time zone, but not for the budget, which is only shown above the hotels. */
+  /** Each search waits for the time zone, but waits for the budget only if the hotels are sorted by distance. */
   prepare(): Promise<void> {
     if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
     return this.getZone();
   }
 
   /**
-   * Loads the data that the first search doesn't need. If a request fails, it is sent again when the user needs the
-   * data.
+   * Loads data that the first search doesn't need. Failed requests for filters and travellers are repeated when the
+   * user needs the data.
    */
   begin(): void {
     void this.filters.reload();

@@ -19,9 +19,7 @@ import { formatLandmark } from './map-points';
 import { hotelMapBack, mapSortChange } from './map-topics';
 import { MapComponent } from './map.component';
 
-/**
- * The hotels of the list on a map. When the user goes back, the list takes over the sort order and filters from here.
- */
+/** When the user goes back, the list of hotels takes over the sort order and filters of the map. */
 @Component({
   selector: 'hotel-map-page',
   imports: [AmountPipe, HotelScoreComponent, HotelSortBarComponent, IonContent, MapComponent, TitleBarComponent],
@@ -83,7 +81,7 @@ export class HotelMapPage implements PageHooks {
     void this.stack.push(hotelDetailPage, detailParams(this.params, hotelId));
   }
 
-  /** Loads hotels and draws their markers. If there are no new hotels, the old markers stay. */
+  /** If there are no new hotels, the old markers stay. */
   private async freshMap(load: () => Promise<void>): Promise<void> {
     this.bar().bgClick();
     const { list } = this.search;

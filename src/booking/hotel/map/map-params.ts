@@ -4,10 +4,7 @@ import { type FilterLists } from '../filter/filter-lists';
 import { type CheckedFilter } from '../filter/filter-model';
 import { type SearchSubject } from '../search/hotel-request';
 
-/**
- * The current search of the hotel list. `filters` is the same object as in the list, so both panels show the same
- * choices.
- */
+/** `filters` is the same object as in the list of hotels, so both filter panels show the same choices. */
 export interface HotelMapParams extends BookingFor, Pick<SearchSubject, 'landmark'> {
   landmarkArr: HotelSummary[];
   checkedFilters: CheckedFilter[];

@@ -4,15 +4,15 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** Whether this is the landmark. Its position needs no conversion, and the user can't select it. */
+  /** The landmark's position needs no conversion, and the user can't select the landmark. */
   isLandmark?: boolean;
-  /** The distance from the landmark, with the unit 公里 or 米. Without a unit, it is ignored. */
+  /** The distance from the landmark, with the unit 公里 or 米. A distance without a unit is ignored. */
   distance?: string;
   /** Whether the hotel is selected. */
   status?: boolean;
 }
 
-/** The hotels that have a position, and after them the landmark. */
+/** Leaves out hotels without a position. */
 export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landmark): MapPoint[] {
   const points = hotels.flatMap(({ geographicInfo, hotelName: name, hotelId, distance }): MapPoint[] => {
     const { latitude, longitude } = geographicInfo ?? {};
@@ -23,8 +23,7 @@ export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landm
 }
 
 /**
- * Copies the points and converts the hotels' GPS positions to the map's coordinates. If the conversion fails, the
- * copies keep the GPS positions.
+ * Returns copies of the points with the map's coordinates. If the conversion fails, the copies keep the GPS positions.
  */
 export async function WgsChangeBaidu(
   points: readonly MapPoint[],
@@ -37,7 +36,7 @@ export async function WgsChangeBaidu(
   );
 }
 
-/** The zoom level that shows the hotel with the greatest distance. Undefined if there are no points. */
+/** The zoom level at which the furthest hotel is visible. */
 export function selectZoom(points: readonly Pick<MapPoint, 'distance'>[]): number | undefined {
   if (!points.length) return undefined;
   const furthest = Math.max(0, ...points.map(({ distance }) => kilometresIn(distance ?? '')));

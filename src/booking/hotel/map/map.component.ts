@@ -30,7 +30,7 @@ import { type MapPoint, WgsChangeBaidu, selectZoom } from './map-points';
 /** The hotel that was tapped last. */
 const checkedLandHotelId = storedText('checkedLandHotelId', 'company');
 
-/** A map with a marker for each hotel. The user can select one hotel at a time. The map fills its parent element. */
+/** The map fills its parent element. The user can select one hotel at a time. */
 @Component({
   selector: 'app-map',
   imports: [PageStateComponent],
@@ -64,7 +64,7 @@ export class MapComponent implements OnInit {
   readonly zoom = input(10);
   /** Emits the id of the hotel that the user selects or deselects. */
   readonly selectedLandmark = output<string>();
-  /** True if the user taps an empty place or deselects a hotel. */
+  /** Emits true if the user taps an empty place or deselects a hotel. */
   readonly isClickMap = output<boolean>();
 
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
@@ -85,7 +85,6 @@ export class MapComponent implements OnInit {
     void this.initPage(this.landmarkArr());
   }
 
-  /** Draws the map, once the map service's script and the converted positions are loaded. */
   async initPage(points = this.points): Promise<void> {
     this.points = points;
     this.isMissing = this.isInexact = false;
@@ -101,7 +100,7 @@ export class MapComponent implements OnInit {
       const [maps, moved] = await Promise.all([loadBaiduMaps(), WgsChangeBaidu(points, convert)]);
       return { maps, moved, isInexact };
     };
-    // Angular's zone would check the whole page whenever a finger moves on the map, so the map runs outside it.
+    // Angular's zone would check the whole page whenever a finger moves on the map, so the map runs outside this zone.
     const draw = ({ maps, moved, isInexact }: Awaited<ReturnType<typeof prepare>>) => {
       this.isInexact = isInexact;
       this.zone.runOutsideAngular(() => this.initMap(maps, moved));

@@ -29,7 +29,6 @@ interface Stay {
 
 export const checkInDays = ({ checkinTime, checkoutTime }: Stay): number => daysBetween(checkinTime, checkoutTime) || 0;
 
-/** "03月05日 至 03月07日" */
 export const daysOf = ({ checkinTime, checkoutTime }: Stay): string =>
   [checkinTime, checkoutTime].map((day) => formatDate(day, 'MM月DD日')).join(' 至 ');
 
@@ -75,9 +74,7 @@ interface OrderView {
   canBookAgain: boolean;
 }
 
-/**
- * The content of an order's page. If `isOwn` is false, as for an entry of the history, the user can't change the order.
- */
+/** If `isOwn` is false, as for an entry of the history, the user can't cancel the order. */
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderAccess): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));
@@ -120,7 +117,7 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   return { ...whole, priceType: 1, priceDetail };
 }
 
-/** The question before a cancellation. `refundChangeInfo` says how much the user loses. */
+/** `refundChangeInfo` says how much the user loses. */
 export const questionOf = ({ refundChangeInfo, payPrice }: HotelOrderDetail) => ({
   title: '确定要退订吗？',
   message: [

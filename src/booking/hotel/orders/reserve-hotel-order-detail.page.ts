@@ -33,7 +33,7 @@ import {
 import { findHotelOrders } from './hotel-orders';
 import { breakdownOf, cancellationOf, daysOf, checkInDays, hotelCardOf, questionOf, viewOf } from './order-rules';
 
-/** The hotel order of one guest. The user can cancel the room here. */
+/** The hotel order of one guest. */
 @Component({
   selector: 'reserve-hotel-order-detail',
   imports: [

@@ -3,7 +3,6 @@ import { type BookingSearchParams } from '../../core/booking-search';
 import { type HotelConditions, type HotelListRequest } from '../client/hotel';
 import { type CheckedFilter, areaKinds, brandTiers } from '../filter/filter-model';
 
-/** The city, the days and the trip of a hotel search. */
 export type SearchSubject = Pick<BookingSearchParams, 'searchObj' | 'landmark' | 'tripId' | 'detailId'>;
 
 export interface Landmark {
@@ -12,7 +11,7 @@ export interface Landmark {
   name: string;
 }
 
-/** The place that the hotels should be near. Undefined if its name or position is missing. */
+/** The place that the hotels should be near. */
 export function landmarkOf({ landmark }: SearchSubject): Landmark | undefined {
   const { latitude, longitude, name } = landmark ?? {};
   return latitude != null && longitude != null && name ? { latitude, longitude, name } : undefined;
@@ -72,8 +71,8 @@ export const isArea = ({ type }: CheckedFilter): boolean => areaKinds.some((kind
 export const isKeyword = ({ type }: CheckedFilter): boolean => type === 'keyword';
 
 /**
- * Converts filters to conditions for the service. If several filters have the same type, only the last one is used, but
- * all chosen brands are used. The service can't filter by price.
+ * If several filters have the same type, only the last one is used, except for brands. The service can't filter by
+ * price.
  */
 export function conditionsOf(filters: readonly CheckedFilter[]): Partial<HotelConditions> {
   const conditions: Partial<HotelConditions> = {};

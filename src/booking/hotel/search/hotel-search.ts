@@ -14,9 +14,7 @@ import {
   sortsFor,
 } from './hotel-request';
 
-/**
- * The keyword of the hotel list. The filter panel doesn't know it, so `getFilterData` adds it to the panel's filters.
- */
+/** The filter panel doesn't know the keyword of the hotel list, so `getFilterData` adds it to the panel's filters. */
 export const searchKeyword = storedRecord<CheckedFilter>('searchKeyword', 'company', 'session');
 
 /** The differences between the searches of the list and of the map. */
@@ -53,15 +51,14 @@ interface HotelSource {
   /** Loads the data that each request needs. */
   prepare?(): Promise<void>;
   getHotelList(request: HotelListRequest): Promise<HotelListResult>;
-  /** The budget for one night. If the list is sorted by distance, it hides more expensive hotels. */
+  /** The budget for one night. A list that is sorted by distance hides more expensive hotels. */
   getBudget?(): Promise<Yuan>;
   failed?(): void;
 }
 
-/** The map loads at least this many hotels. It has no end to scroll to, so it can't load more later. */
+/** The map loads at least this many hotels at once, because it has no end to scroll to. */
 const enoughHotels = 20;
 
-/** A search for hotels in a city, with its sort order and filters. Each request is built from these fields alone. */
 export class HotelSearch {
   /** The chosen filters, the oldest first. */
   checkedFilters: CheckedFilter[] = [];
@@ -79,7 +76,7 @@ export class HotelSearch {
     this.list = new PagedList(() => this.getHotelList(), { failed: () => this.source.failed?.() });
   }
 
-  /** How many hotels are hidden because they cost more than the budget. 0 until all pages are loaded. */
+  /** The number of hotels that cost more than the budget and are hidden. 0 until all pages are loaded. */
   get countAboveBudget(): number {
     const { hasMore, error, keptBack } = this.list;
     return hasMore || error ? 0 : keptBack.length;
@@ -105,7 +102,7 @@ export class HotelSearch {
     return this.getFilterData(flag ? filter : [], !flag);
   }
 
-  /** Replaces all filters and loads the hotels. The keyword stays unless `dropsKeyword` is true. */
+  /** Replaces all filters. The keyword stays unless `dropsKeyword` is true. */
   getFilterData(filters: CheckedFilter[], dropsKeyword: boolean): Promise<void> {
     const { takesPlaces } = this.rules;
     if (takesPlaces && dropsKeyword) searchKeyword.remove();
@@ -119,7 +116,7 @@ export class HotelSearch {
     return this.getFilterData(others, isKeyword(filter));
   }
 
-  /** Searches for hotels with this name. It replaces an earlier keyword. */
+  /** The name replaces an earlier keyword. */
   searchFor(name: string): Promise<void> {
     const keyword: CheckedFilter = { type: 'keyword', name, flag: true, id: 0, timesTamp: Date.now() };
     searchKeyword.set(keyword);
@@ -131,7 +128,7 @@ export class HotelSearch {
     return this.rules.keepsHotels ? this.list.refresh(enoughHotels) : this.list.restart();
   }
 
-  /** Loads a page and leaves out hotels that earlier pages had (`known`). A page without new hotels is the last one. */
+  /** Leaves out the hotels of earlier pages (`known`). A page without new hotels is the last one. */
   private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
     const ask = async () => {
       await this.source.prepare?.();
@@ -152,7 +149,7 @@ export class HotelSearch {
     };
   }
 
-  /** The hotels whose price is strictly between the limits of the price filter. The highest limit means any price. */
+  /** Leaves out prices that equal a limit. The highest upper limit means any price. */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;

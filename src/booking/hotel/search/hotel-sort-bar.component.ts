@@ -9,9 +9,7 @@ import { type HotelSearch } from './hotel-search';
 
 type Panel = 'sort' | 'filter';
 
-/**
- * The buttons 排序 and 筛选. Each opens a panel over the page. After a choice, the page closes the panel with `bgClick()`.
- */
+/** After a choice in a panel, the page closes the panel with `bgClick()`. */
 @Component({
   selector: 'hotel-sort-bar',
   imports: [DropDownComponent, HotelFilterComponent, SortSelectComponent],

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** The heading of a booking, with a link to its rules. The title and the supplier are projected content. */
+/** The title and the supplier are projected content. */
 @Component({
   selector: 'order-heading',
   template: `
@@ -28,7 +28,7 @@ import { Component, input, output } from '@angular/core';
   `,
 })
 export class OrderHeadingComponent {
-  /** The text of the link: "退改签规则". */
+  /** The text of the link, such as 退改签规则. */
   readonly rules = input.required<string>();
   readonly rulesAsked = output();
 }

@@ -8,7 +8,7 @@ import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
 import { type OrderCard } from '../list/order-card.component';
 import { type OrderPage, type OrderQuery } from '../list/order-list';
 
-/** A payment that the user still has to make for an order. */
+/** A payment that the user still has to make. */
 export interface DuePayment {
   endsAt?: Time;
   order: PayOrder;
@@ -37,13 +37,12 @@ interface Ticket extends Omit<OrderFacts, 'travellers'> {
   passengerPhone?: string | null;
 }
 
-/** How to load the user's orders, and how to get the card of an order. */
 interface OrderBook<Entry> {
   find(query: OrderQuery): Promise<OrderPage<Entry>>;
   cardOf(entry: Entry): OrderCard;
 }
 
-/** The user has to pay, or to accept a new price. */
+/** In these states, the user may have to pay, or to accept a new price. */
 const openStates: number[] = [
   EplaneOrderStatus.WAIT_CONFIRM,
   EplaneOrderStatus.WAIT_CHANGE,
@@ -51,14 +50,11 @@ const openStates: number[] = [
 ];
 
 export function payOrderOf(orderType: BookingKind, { trade, tickets }: OrderCard): PayOrder {
-  // The amount in the service is for one person, so the payment page multiplies it by `personNum`.
+  // The booking service has the amount for one person, so the payment page multiplies this amount by `personNum`.
   return { tradeId: trade.tradeId ?? '', orderId: '', payMoney: 0, orderType, personNum: tickets.length };
 }
 
-/**
- * Compares the travellers' names and phone numbers with the user's. In doubt the result is true, because the service
- * itself refuses other users.
- */
+/** In doubt, the result is true, because the booking service itself refuses other users. */
 export function isOwnOrder(
   { bookingUserId, travellers }: Pick<OrderFacts, 'bookingUserId' | 'travellers'>,
   user: Pick<CurrentUser, 'userId' | 'name' | 'mobile'> | undefined,
@@ -83,10 +79,7 @@ export class OrderStandingService {
   }
 }
 
-/**
- * Finds the order in the user's list. Only the list has the payment and the new price, because both are for all
- * travellers.
- */
+/** Only the user's list of orders has the payment and the new price, because these are for all travellers. */
 async function entryOf<Entry>(
   { orderId, orderStatus: state }: OrderFacts,
   { find, cardOf }: OrderBook<Entry>,

@@ -7,7 +7,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { OrderStampsComponent, type Stamp } from '../marks.components';
 import { OrderFrameComponent } from '../order-frame.component';
 
-/** The data of the first card on an order's page. Flights, trains and hotels each have a function that creates it. */
+/** The data of the first card on an order's page. */
 export interface OrderStatus {
   caption?: string;
   stamps?: Stamp[];
@@ -23,7 +23,7 @@ export interface OrderStatus {
   failedAt?: string;
 }
 
-/** The state and the amount of an order, with a button for the price details. Projected content appears below them. */
+/** Projected content appears below the state and the amount. */
 @Component({
   selector: 'order-status',
   imports: [AmountPipe, OrderStampsComponent, PictureDirective],

@@ -3,9 +3,7 @@ import { type Yuan } from '@shared/money';
 import { PictureDirective } from '../../core/picture.directive';
 import { OrderAmountComponent, OrderStampsComponent, OrderStateComponent, type Stamp } from '../marks.components';
 
-/**
- * One record of an order's history. The flight, train or hotel is projected content. A tap anywhere opens the record.
- */
+/** One record of an order's history. The flight, train or hotel is projected content. */
 @Component({
   selector: 'history-card',
   imports: [OrderAmountComponent, OrderStampsComponent, OrderStateComponent, PictureDirective],

@@ -16,7 +16,7 @@ interface CardTicket {
   payPrice?: Yuan;
 }
 
-/** The data for the card of an order. Flights, trains and hotels each have a function that creates it. */
+/** Flights, trains and hotels each have a function that creates this data. */
 export interface OrderCard {
   /** The object of the loaded order, not a copy, because the page changes it when the countdown ends. */
   trade: Trade;
@@ -31,10 +31,7 @@ export interface OrderCard {
   tickets: readonly CardTicket[];
 }
 
-/**
- * An order in a list. The flight, train or hotel is projected content. Buttons with the class `mark` go to the end of
- * the top line.
- */
+/** The flight, train or hotel is projected content. Buttons with the class `mark` go to the end of the top line. */
 @Component({
   selector: 'order-card',
   imports: [
@@ -55,7 +52,7 @@ export class OrderCardComponent {
   readonly when = input.required<string>();
   /** The label of the travellers, such as 登机人. */
   readonly people = input.required<string>();
-  /** If true, a tap on the names of several people opens the first ticket. Otherwise it shows all tickets. */
+  /** If true, a tap on the names of several people opens the first ticket. Otherwise the tap shows all tickets. */
   readonly namesOpen = input(false);
 
   /** Emits the number of a ticket. */

@@ -15,7 +15,7 @@ import { type OrderCard } from './order-card.component';
 import { type OrderList } from './order-list';
 import { closeTrades, isClosed } from '../../core/trade';
 
-/** The common logic of the order lists of flights, trains and hotels. `PlaneOrderListPage` shows how to use it. */
+/** `PlaneOrderListPage` shows how to use this class. */
 @Directive()
 export abstract class OrderListBase<Entry> implements PageHooks {
   readonly pageCanEnter = picturesKnown();

@@ -15,7 +15,7 @@ import { SortSelectComponent } from '../../core/twins/sort-select.component';
 import { selectListTimePage } from '../../entry/pages';
 import { type OrderChoice } from './order-list';
 
-/** The page of an order list, with filter, sort order, refresh and paging. The cards are projected content. */
+/** The page of an order list. The cards are projected content. */
 @Component({
   selector: 'order-list-frame',
   imports: [

@@ -1,7 +1,7 @@
 import { type ListPage, PagedList, numberedPages } from '@shared/paged-list';
 import { type NamedValue } from '@ui/choice/named-value';
 
-/** The parameters for one page of orders. Flights, trains and hotels each convert them to a request. */
+/** Flights, trains and hotels each convert this query to their own request. */
 export interface OrderQuery {
   /** "bookTime", "desc" or "asc". */
   sort: string;
@@ -26,7 +26,6 @@ interface FilterNames {
   travel: string;
 }
 
-/** The chosen filter and sort order, and the list that uses them. */
 export interface OrderChoice {
   readonly statusList: readonly NamedValue<string>[];
   statusSelected: NamedValue<string>;

@@ -1,6 +1,6 @@
 import { settings } from '@settings';
 
-/** A paragraph, a heading, or a picture. For a picture, `con` is the file, and `alt` describes it. */
+/** For a picture, `con` is the file. */
 type Paragraph = { type: 'txt' | 'head'; con: string } | { type: 'pic'; con: string; alt: string };
 
 const txt = (con: string): Paragraph => ({ type: 'txt', con });
@@ -154,7 +154,7 @@ const cabinVoucher = [
 
 const numbered = (texts: string[]) => texts.map((text, at) => txt(`${at + 1}、${text}`));
 
-/** The title and text of a notice, by its number. `rules` is the text of an order, for the notices 3 and 9. */
+/** `rules` is the text from an order. Only the notices 3 and 9 show it. */
 export function noticeOf(num: number | undefined, rules = ''): { title: string; groups: Paragraph[][] } {
   const notices = new Map<number | undefined, [string, Paragraph[][]]>([
     [1, ['内容声明', [[txt(declaration)]]]],

@@ -3,7 +3,7 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { CFHttpService } from '../../core/http/cf-http.service';
 import { type RefundBody } from './request';
 
-/** Requests the refund of a ticket. The methods reject unless the supplier has accepted the request. */
+/** The methods reject unless the supplier has accepted the refund. */
 @Injectable({ providedIn: 'root' })
 export class RefundService {
   private readonly http = inject(CFHttpService);

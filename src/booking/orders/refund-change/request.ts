@@ -35,7 +35,7 @@ interface AnyRequest {
   changeType: 0 | 1;
   orderId: string;
   contact: { name?: string; phoneNumber?: string };
-  /** An array with the only passenger of the order. */
+  /** Always one passenger. */
   passenger: Partial<Passenger>[];
   /** Empty if the order belongs to no trip. */
   tripId: string;
@@ -62,7 +62,7 @@ interface Requests {
   train: TrainRequest;
 }
 
-/** The ticket that the user wants to return or change: the parameters of `RefundChangeTicketPage`. */
+/** The parameters of `RefundChangeTicketPage`. */
 export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {
@@ -86,7 +86,7 @@ export function reasonsFor({ tripType, changeType }: TicketRequest): readonly st
   return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
-/** Shortens the user's reason for the page and for the supplier. */
+/** The supplier also gets the shortened reason. */
 export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
 
 export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {
@@ -136,7 +136,7 @@ export function changeOf(request: PlaneRequest, changeReason: string, date: stri
   };
 }
 
-/** The flight as text: "国航CA1701 I 321(中型) I 经济舱/Y". Data that the flight doesn't have is left out. */
+/** Such as "国航CA1701 I 321(中型) I 经济舱/Y". */
 export function flightText(flight: FlightFacts): string {
   const { airlineName, flightNo, aircraft, cabinName, cabinCode } = flight ?? {};
   const size = EPlaneStyleText[aircraft?.shape ?? ''];

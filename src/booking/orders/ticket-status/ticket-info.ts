@@ -25,7 +25,7 @@ const notices: Partial<Record<EReserveStatus, readonly [string, string]>> = {
   [EReserveStatus.RETURN]: ['退票申请已提交给供应商处理,', '供应商处理需要一定时间,请关注邮件短信和程序通知'],
 };
 
-/** The texts of the card. `amount` is undefined until the supplier has set it. */
+/** `amount` is undefined until the supplier has set it. */
 export function wordsFor({ status, orderType, allPrice }: TicketInfo) {
   const isChange = status === EReserveStatus.CHANGE;
   return {

@@ -8,7 +8,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
-/** Says that the supplier has received an order, a change or a refund. The buttons close the booking pages. */
+/** Says that the supplier has received an order, a change or a refund. */
 @Component({
   selector: 'ticket-status',
   imports: [PictureDirective],
@@ -17,7 +17,7 @@ import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 })
 export class TicketStatusComponent {
   readonly ticketInfo = input.required<TicketInfo>();
-  /** Whether the booking belongs to a trip. It makes no difference to the card. */
+  /** Whether the booking belongs to a trip. The card ignores this input. */
   readonly isApp = input(false);
 
   private readonly exit = inject(BookingExit);

@@ -13,7 +13,6 @@ import {
 } from '../../form';
 import { type TmcSeat, type TrainItem } from '../train';
 
-/** The chosen train and seat, and the parameters of the train list. */
 export interface TrainDetailParams extends Pick<
   BookingSearchParams,
   'searchObj' | 'travellerNote' | 'contact' | 'orderOptions' | 'tripId' | 'detailId'
@@ -60,9 +59,7 @@ export class TrainForm {
     return { priceType: 0, tripType: 'train', priceDetail };
   }
 
-  /**
-   * The first mistake in the form, as a text for the user. The user pays for all travellers, so each needs a document.
-   */
+  /** The user pays for all travellers, so each traveller needs a document. */
   problem(): string | undefined {
     const passengers = this.passengerInfoList;
     const areAll = passengers.length === this.people.list.length;

@@ -13,7 +13,7 @@ import { type BookingTraveller } from '../../core/traveller';
 import { trainDetailPage } from '../pages';
 import { type TmcSeat, type TrainItem } from '../train';
 
-/** A train in a list. A tap shows its seats, and 预订 opens the booking form for one of them. */
+/** A tap on the train shows its seats. */
 @Component({
   selector: 'train-list-item',
   imports: [AboutDirective, AmountPipe, DurationTimePipe, TimePipe],

@@ -2,7 +2,6 @@ import { type Time, date } from '@shared/dates';
 import { compareMoney, isPriced } from '@shared/money';
 import { type SeatInfo, type TmcSeat, type TrainItem } from '../train';
 
-/** A train in a reply of the booking service. */
 export interface TrainReply {
   trainNo: string;
   departurePlace?: Station | null;
@@ -44,7 +43,7 @@ export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem
   });
 }
 
-/** The seats of all suppliers in one list, the cheapest first. Seats without a price are left out. */
+/** The seats of all suppliers, the cheapest first. */
 function getLowstPrice(suppliers: readonly SupplierReply[]): TmcSeat[] {
   return suppliers
     .flatMap(({ tmc, tmcLogo, contactNo, items }) =>

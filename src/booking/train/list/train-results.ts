@@ -5,10 +5,7 @@ import { ETrafficSort, TrafficResults, isWithin } from '../../core/results/traff
 import { type TrainItem } from '../train';
 import { TrainReserveService } from '../train-reserve.service';
 
-/**
- * The trains of a list. Create this object in a field of the page, because it uses `inject`. `query` is called for each
- * search.
- */
+/** Create this object in an injection context. `query` is called for each search. */
 export class TrainResults extends TrafficResults<TrainItem> {
   /** The stations for the filter, from all searches so far. */
   startStation: string[] = [];

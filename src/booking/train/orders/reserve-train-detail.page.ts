@@ -16,7 +16,7 @@ import { TrainReserveService } from '../train-reserve.service';
 import { type ReserveTrainDetail } from './train-order';
 import * as rules from './train-order-rules';
 
-/** A train booking for several people. Each ticket has a button that opens its own order. */
+/** A train booking for several people. */
 @Component({
   selector: 'reserve-train-detail',
   imports: [

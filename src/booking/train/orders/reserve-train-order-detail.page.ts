@@ -27,7 +27,7 @@ import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 import { findTrainOrders } from './train-orders';
 
-/** The train order of one passenger. Opened from the order's history, the page has no buttons. */
+/** The train order of one passenger. A page opened from the order's history has no buttons. */
 @Component({
   selector: 'reserve-train-order-detail',
   imports: [
@@ -64,7 +64,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
       ...(this.history ? { isOwn: false } : await this.standings.ofTicket('train', order, this.book)),
     };
   });
-  /** Whether the user has closed the message about a refund. It stays closed even if the order is reloaded. */
+  /** Whether the user has closed the message about a refund. The message stays closed if the order is reloaded. */
   protected isRead = false;
 
   protected get heading(): string {

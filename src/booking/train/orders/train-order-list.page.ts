@@ -12,7 +12,7 @@ import { type TrainBookingReply } from './train-order';
 import { cardOf, minuteOf } from './train-order-rules';
 import { findTrainOrders } from './train-orders';
 
-/** The user's train orders. Tickets that were booked together share a card. */
+/** Tickets that were booked together share a card. */
 @Component({
   selector: 'train-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],

@@ -82,8 +82,7 @@ export function titleOf(order: ReserveTrainOrderDetail): string {
 }
 
 /**
- * The message about the result of a refund. Once the user has closed the message (`isRead`), a success returns
- * undefined, and `<order-notice>` hides a failure.
+ * Once the user has closed the message (`isRead`), a success returns undefined, and `<order-notice>` hides a failure.
  */
 export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
   if (!order.call || order.frontType !== 'return') return undefined;

@@ -9,7 +9,7 @@ const refusals: Partial<Record<number | '', string>> = {
   [EContactRefusal.MOBILE_OF_STAFF]: '外部联系人手机号已被目标公司的员工使用',
 };
 
-/** The form for a document of an external contact. Saving it also creates or changes the contact. */
+/** Saving a document also creates or changes the external contact. */
 export class ContactForm extends DocumentForm {
   private readonly companyId: string;
 
@@ -23,8 +23,8 @@ export class ContactForm extends DocumentForm {
   }
 
   /**
-   * A new contact's id is stored in the document. So if the document is refused, the next attempt doesn't create the
-   * contact again.
+   * The document keeps a new contact's id. So if the document is refused, the next attempt doesn't create the contact
+   * again.
    */
   protected override async saveHolder(document: TravellerCertificate): Promise<void> {
     const { fullName, mobile, staffId } = document;

@@ -14,10 +14,7 @@ interface DocumentRules {
 const ofStaff: DocumentRules = { pass: /^[HM]\d{5,20}$/i, longestLatinName: Infinity };
 const ofContacts: DocumentRules = { pass: /^[HM](\d{8}|\d{10})$/i, longestLatinName: 26 };
 
-/**
- * The first mistake in a document of staff, as a text for the user. The name and mobile number come from the host app,
- * so they aren't checked.
- */
+/** The name and mobile number come from the host app, so they aren't checked. */
 export function staffDocumentProblem(document: TravellerCertificate): string | undefined {
   return documentProblem(document, ofStaff);
 }

@@ -18,7 +18,7 @@ type LatinName = 'lastName' | 'firstName';
 
 export const isDeleted = '该人员已被删除';
 
-/** The form for one document of a person. Nothing is stored before `save`. */
+/** Nothing is stored before `save`. */
 export abstract class DocumentForm {
   userInfo: TravellerCertificate = {
     ...{ fullName: '', mobile: '', staffId: '', idNo: '', lastName: '', firstName: '', birthday: '' },
@@ -36,7 +36,7 @@ export abstract class DocumentForm {
   protected person = { fullName: '', mobile: '' };
   /** The document type that the user has just chosen, until the form has loaded the data for this type. */
   private comingType?: ECertificateType;
-  /** The Latin names with the upper and lower case letters that the user typed. */
+  /** The Latin names with the upper and lower case that the user typed. */
   private readonly typedNames: Partial<Record<LatinName, string>> = {};
   private readonly loads = new RunningLoads();
 
@@ -91,8 +91,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * Handles the input of a field. Document numbers and Latin names of one word become upper case, but not while the
-   * keyboard is still `composing` a syllable.
+   * Document numbers and Latin names of one word become upper case, but not while the keyboard is still `composing` a
+   * syllable.
    */
   type(field: LatinName | 'idNo', text: string, composing = false): void {
     const { userInfo, typedNames } = this;
@@ -105,7 +105,6 @@ export abstract class DocumentForm {
     else userInfo[field] = /^[a-z]+$/i.test(typed) ? typed.toUpperCase() : typed;
   }
 
-  /** Removes spaces around the user's input. */
   tidy(): void {
     const { userInfo } = this;
     for (const field of ['fullName', 'mobile', 'idNo'] as const) userInfo[field] = (userInfo[field] ?? '').trim();
@@ -117,8 +116,8 @@ export abstract class DocumentForm {
   }
 
   /**
-   * Saves the document. An unchanged document is sent, too, because bookings use the one that was saved last. Rejects
-   * if the host app refuses the document.
+   * Also sends an unchanged document, because bookings use the document that was saved last. Rejects if the host app
+   * refuses the document.
    */
   async save(): Promise<TravellerCertificate> {
     if (this.holder) await this.mergeStoredValues(this.holder);
@@ -136,7 +135,7 @@ export abstract class DocumentForm {
   /** Saves the name and mobile number, if the form can change them. */
   protected async saveHolder(_document: TravellerCertificate): Promise<void> {}
 
-  /** Applies the loaded data and returns the document that was saved last. */
+  /** Returns the document that was saved last. */
   private take([traveller]: BookingTraveller[]): TravellerCertificate {
     this.isGone = !traveller;
     if (!traveller) throw new Error(isDeleted);
@@ -158,7 +157,7 @@ export abstract class DocumentForm {
     this.userInfo = { ...userInfo, ...this.stored[type], ...this.person, ...changes };
   }
 
-  /** Changes `userInfo` to another type of document. The name and mobile number stay as the user typed them. */
+  /** The name and mobile number stay as the user typed them. */
   private switchTo(certificateType: ECertificateType): void {
     const person = pick(this.userInfo, 'staffId', 'fullName', 'mobile');
     if (this.isStored(certificateType)) {

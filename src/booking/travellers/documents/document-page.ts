@@ -16,7 +16,7 @@ const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
 
-/** The page for a `DocumentForm`. It closes with the document after saving it. */
+/** The page closes with the saved document. */
 @Directive()
 export abstract class DocumentPage implements OnInit {
   protected abstract readonly form: DocumentForm;
@@ -81,7 +81,7 @@ export abstract class DocumentPage implements OnInit {
     });
   }
 
-  /** Handles the input of a field with capital letters. The cursor stays where it is. */
+  /** Sets the text of a field without moving the cursor. */
   protected typed(name: 'lastName' | 'firstName' | 'idNo', event: Event): void {
     const field = event.target as HTMLInputElement;
     const { value, selectionStart, selectionEnd } = field;

@@ -17,7 +17,7 @@ import { type TravellerCertificate, currentDocument, storedTravellers } from '..
 import { createExternalTravellerPage, editExternalTravellerPage } from '../pages';
 import { isDeleted } from './document-form';
 
-/** An external contact and the document that was saved last. The user can change or delete the contact. */
+/** Shows an external contact with the document that was saved last. */
 @Component({
   selector: 'edit-external-traveller-page',
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],

@@ -8,7 +8,7 @@ import { addExternalTravellerPage, createExternalTravellerPage, editExternalTrav
 import { PeopleChoice, tooMany } from './people-choice';
 import { PeoplePickerComponent } from './people-picker.component';
 
-/** Asks which external contacts of the company travel. The user can also create, change and delete contacts. */
+/** The user can also create, change and delete external contacts here. */
 @Component({
   selector: 'add-external-traveller-page',
   imports: [PeoplePickerComponent],

@@ -12,7 +12,7 @@ const limit = 20;
 const mostPeople = 9;
 export const tooMany = '出差人数不得多于9人';
 
-/** A list of people with a search, and the selected people, some of whom may not be in the list. */
+/** Some of the selected people may not be in the list. */
 export class PeopleChoice {
   /** The ids of the chosen people, in the sequence of the taps. */
   copyselectValues: string[];
@@ -41,7 +41,7 @@ export class PeopleChoice {
     return this.copyselectValues.includes(id);
   }
 
-  /** Selects a person, or removes the selection. Returns false if too many are selected. */
+  /** Selects or deselects a person. Returns false if too many are selected. */
   updateSelected({ id }: Pick<BookingPerson, 'id'>): boolean {
     if (this.has(id)) this.untick(id);
     else if (id) {
@@ -61,7 +61,7 @@ export class PeopleChoice {
     return this.pageList.restart();
   }
 
-  /** Closes the search. The people who were selected in it stay selected. */
+  /** People who were selected in the search stay selected. */
   cancel(): Promise<void> {
     this.search = false;
     this.searchValue = undefined;

@@ -11,7 +11,7 @@ import { type BookingPerson } from '../../core/traveller';
 import { AvatarComponent } from '../../core/twins/avatar.component';
 import { type PeopleChoice, tooMany } from './people-choice';
 
-/** The content of a modal in which the user selects people. Projected content appears above the list. */
+/** Projected content appears above the list. */
 @Component({
   selector: 'people-picker',
   imports: [

@@ -12,7 +12,7 @@ type Host = Pick<
   'getCurrentUserInfo' | 'getUserInfo' | 'getExternalStaffId' | 'getTraveller' | 'getCostCenter'
 >;
 
-/** The data of a booking besides the search: the travellers, the contact person, the payer and the reason. */
+/** The data of a booking that isn't part of the search. */
 export class TravelForm {
   readonly orderOptions: OrderOptions = {
     organizeType: '',
@@ -40,10 +40,7 @@ export class TravelForm {
     this.contactsPeople.mobile ||= mobile;
   }
 
-  /**
-   * Sets the department or project that pays, and its first cost centre. The department or project stays chosen even if
-   * it has no cost centre or the request fails.
-   */
+  /** The department or project stays chosen even if it has no cost centre or the request fails. */
   async setPayer({ data, type }: PayerChoice): Promise<void> {
     const { orderOptions } = this;
     this.selectedObj = data;

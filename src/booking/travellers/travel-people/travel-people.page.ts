@@ -28,7 +28,7 @@ import { TravellerRowsComponent } from './traveller-rows.component';
 
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** The page between a search and its results. The user chooses the travellers, the payer and the reason. */
+/** The page between a search and its results. */
 @Component({
   selector: 'travel-people-page',
   imports: [ContactInfoEditComponent, IonContent, IonFooter, TitleBarComponent, TravellerRowsComponent],
@@ -117,7 +117,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     return text.length > 16 ? `${text.slice(0, 15)}...` : text;
   }
 
-  /** Opens one modal at a time. If it closes without a result, nothing changes. */
+  /** Opens one modal at a time. */
   private ask<R>(open: () => OverlayRef<R>, take: (result: R) => void): void {
     void this.asking.open(async () => {
       const { data } = await open().closed;
@@ -130,8 +130,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
   }
 
   /**
-   * Opens a modal. Then reloads the travellers, because the user may have changed their documents, even without a
-   * result.
+   * Reloads the travellers after the modal, even without a result, because the user may have changed their documents.
    */
   private askFor<R>(open: () => OverlayRef<R>, choose?: (people: ChosenTravellers, result: R) => Promise<void>): void {
     void this.asking.open(async () => {
@@ -141,7 +140,7 @@ export class TravelPeoplePage implements OnInit, PageHooks {
     });
   }
 
-  /** Runs a request without blocking the form. If the request fails, the form can still be submitted. */
+  /** If the request fails, the form can still be submitted. */
   private runInBackground(load: Promise<void>): void {
     this.loads.add(withTimeout(load).catch(console.error));
   }

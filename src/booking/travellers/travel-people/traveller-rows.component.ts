@@ -3,10 +3,7 @@ import { ECertificateTypeText, type ITravelerTypeType } from '../../core/booking
 import { type ChosenTravellers } from '../../core/chosen-travellers';
 import { type BookingTraveller, type TravellerCertificate, currentDocument } from '../../core/traveller';
 
-/**
- * The card with the staff or the external contacts who travel, and the document for the booking. Without such
- * travellers, there is no card.
- */
+/** The staff or the external contacts who travel, with the documents for the booking. */
 @Component({
   selector: 'traveller-rows',
   template: `

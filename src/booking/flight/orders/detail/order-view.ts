@@ -19,10 +19,7 @@ const titledInHistory = [
   State.TICKET_CHANGE_FAIL,
 ];
 
-/**
- * The texts and buttons for the page of a flight order. `standing` is undefined for an entry of the order's history,
- * which the user can't change.
- */
+/** `standing` is undefined for an entry of the order's history, which the user can't change. */
 export class OrderView {
   constructor(
     readonly order: PlaneOrderDetail,
@@ -45,7 +42,7 @@ export class OrderView {
     return this.standing?.due;
   }
 
-  /** The booking, if its price has changed and the user still has to accept or refuse the new price. */
+  /** The booking, if the user still has to accept or refuse its new price. */
   get unanswered(): PlaneOrderEntry | undefined {
     const booking = this.standing?.entry;
     return booking && hasNewPrice(booking.flightOrderDetailVm) ? booking : undefined;
@@ -153,14 +150,14 @@ export class OrderView {
     return this.history ? step : { ...step, payPrice: payPrice ?? fees.payPrice, poundage: poundage ?? fees.poundage };
   }
 
-  /** The amount to show. For a refund, this is the amount that the user gets back. */
+  /** For a refund, the amount that the user gets back. */
   private get cost(): { amountLabel: string; amount: Yuan } {
     if (this.is('order') && this.order.orderPayStatus) return costOf(this.money);
     const amount = this.is('return') ? this.money.payPrice : amountOf(this.money);
     return { amountLabel: this.amountLabel, amount };
   }
 
-  /** Several conditions may be true at once. Then the labels are joined. */
+  /** Several labels may apply at once. */
   private get amountLabel(): string {
     const isStep = this.is('change') && (!this.isIssued || this.history);
     const isSpent = (this.isIssued && !isStep) || (this.is('order') && this.isIn(State.SUCCESS_CHANGE));

@@ -40,7 +40,7 @@ function viewOf(booking: PlaneReserveDetail) {
   return { booking, status, tickets: orderList.filter(hasTicket), passengerInfoList };
 }
 
-/** A flight booking for several people. Each ticket has a button that opens its own order. */
+/** A flight booking for several people. */
 @Component({
   selector: 'reserve-detail',
   imports: [

@@ -27,8 +27,7 @@ import { type PlaneOrderEntry } from '../plane-orders';
 import { OrderView } from './order-view';
 
 /**
- * The flight order of one passenger, with buttons for a refund or a change. Opened from the order's history, the page
- * has no buttons.
+ * The flight order of one passenger. A page opened from the order's history has no buttons for a refund or a change.
  */
 @Component({
   selector: 'reserve-order-detail',
@@ -65,8 +64,7 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   /**
-   * Marks the message about a refund or change as read. A failure isn't shown, because the message then just appears
-   * again.
+   * Marks the message about a refund or change as read. A failure isn't shown, because the message then appears again.
    */
   private readonly marking = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
@@ -85,7 +83,8 @@ export class ReserveOrderDetailPage implements PageHooks {
   });
   private readonly newFare = new ChangedFare(() => returnTo(this.stack, planeOrderListPage));
   /**
-   * Whether the user has closed the message about a refund or change. It stays closed even if the order is reloaded.
+   * Whether the user has closed the message about a refund or change. The message stays closed if the order is
+   * reloaded.
    */
   protected isRead = false;
 

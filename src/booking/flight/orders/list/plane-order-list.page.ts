@@ -15,7 +15,6 @@ import { PlaneOrderService } from '../plane-order.service';
 import { type PlaneOrderEntry } from '../plane-orders';
 import { hasNewPrice, planeCardOf } from './plane-card';
 
-/** The user's flight orders. The user can open and pay them, and accept or refuse a new price. */
 @Component({
   selector: 'plane-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent, TimePipe],
@@ -69,8 +68,7 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     const { list } = this.orders;
     const shown = list.current(entry);
     if (shown) setState(shown, state);
-    // If the list is still loading, it was requested before the user's answer and may have the old state. So it is
-    // loaded again.
+    // If the list is still loading, it was requested before the user's answer and may have the old state.
     if (list.loading) await list.update();
   }
 }
