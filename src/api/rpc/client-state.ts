@@ -26,7 +26,7 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /** When the main socket was opened. The time stays the same if a competing socket becomes the main socket. */
+  /** When the first main socket of this connection was opened. A competing socket that replaces it keeps this time. */
   startedAt: number;
 }
 

@@ -37,7 +37,10 @@ class Attempts {
   hasFailed = false;
   /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
   retries = 0;
-  /** When the server first failed to check the login. 0 if the last attempt failed before the login check. */
+  /**
+   * When the server first answered that it can't check the login. 0 if it hasn't, or if an attempt has failed before the
+   * login check since.
+   */
   loginCheckFailedAt = 0;
   /** Resolves `loginCheck`, or rejects it if there is an error. */
   endLoginCheck!: (error?: unknown) => void;
@@ -64,9 +67,14 @@ class Attempts {
  * opens a new one. Requests that wait for an answer then fail. The connector doesn't repeat them: their callers decide
  * that.
  *
- * A main socket may hang without an error. `GreetingWatch` notices this while the state is `opening`, and `Liveness`
- * while it is `connected`. They let the connector open a second, competing socket. If the server answers there first,
- * the competing socket becomes the main socket, and the old one is closed.
+ * A main socket may also hang without an error:
+ *
+ * - `opening`: `GreetingWatch` opens a second, competing socket, or replaces the main socket.
+ * - `authenticating`: `#endIfUnused()` ends the socket 15 s after the greeting.
+ * - `connected`: `Liveness` opens a competing socket, or replaces the main socket.
+ *
+ * If the server answers on the competing socket first, this becomes the main socket, and the old one is closed. The
+ * state is then `authenticating`, even if the app was connected, because each socket needs its own login check.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -130,23 +138,24 @@ export class Connector {
    */
   get isRestored(): boolean {
     const { state } = this.shared;
-    // If it takes more than 5 s to connect, a request may have failed although no socket has.
+    // Some pages wait only 10 s for their data. If it takes more than 5 s to connect, the rest may take too long.
     const isSlow = state.name === 'authenticating' && Date.now() - state.startedAt > silenceTimeout;
     return this.#attempts.hasFailed || isSlow;
   }
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. `end()` changes the state to `pausing` at once, so the
-    // code below can open the next socket. The event `online` doesn't prove that the network has changed: phones also
-    // send it when the app starts.
-    if (!shared.connected && (type === 'offline' || type === 'change')) shared.state.socket?.end();
+    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
+    // changed: phones also send it when the app starts.
+    const isLost = type === 'offline' || type === 'change';
+    if (isLost && shared.state.socket && !shared.connected) this.#retryLater();
+    // Don't connect now. Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
       // The app is connected, but the connection may have been lost without an error.
       void shared.liveness.probe();
     } else {
-      if (shared.state.name === 'pausing') this.#openMainSocket();
+      this.#endPause();
       this.#hurry();
     }
   }
@@ -169,11 +178,14 @@ export class Connector {
     this.#greetingWatch.noteOpened();
   }
 
-  /** Closes the main and the competing socket, and opens a new main socket without a pause. */
+  /** Closes the main and the competing socket, and opens a new main socket at once. */
   #replaceMainSocket(): void {
-    // `end()` calls `#ended()`, which starts a pause. `open()` ends the pause at once.
-    this.shared.state.socket?.end();
-    this.open();
+    this.#retryLater();
+    this.#endPause();
+  }
+
+  #endPause(): void {
+    if (this.shared.state.name === 'pausing') this.#openMainSocket();
   }
 
   /** Opens a main or a competing socket. Returns undefined if the address is invalid. */
@@ -181,6 +193,7 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
+        // This also runs for a competing socket, which does no harm.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
@@ -249,10 +262,14 @@ export class Connector {
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
-      // The server may have just restarted. Closing the socket makes the app try again after a pause.
-      if (isTemporary(error) && this.#mayRetryLogin()) return state.socket.end();
+      if (isTemporary(error)) {
+        // The server may have just restarted, so try again after a pause. After 50 s, the server perhaps only fails for
+        // this login. So the app then goes on without it, and the user has to log in again.
+        const attempts = this.#attempts;
+        attempts.loginCheckFailedAt ||= Date.now();
+        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retryLater();
+      }
       this.#startUsing(state, signedRoot ?? root);
-      // If no login is stored, `error` is set. Waiting calls of `connect()` then reject, although the app is connected.
       this.#endAttempts(error);
       this.client.onConnected();
     };
@@ -261,15 +278,6 @@ export class Connector {
     } catch (error) {
       done(error);
     }
-  }
-
-  /**
-   * Called when the server couldn't check the login. Returns false if this has gone on for 50 s. Perhaps the server only
-   * fails for this login, so the app then goes on without it, and the user has to log in again.
-   */
-  #mayRetryLogin(): boolean {
-    this.#attempts.loginCheckFailedAt ||= Date.now();
-    return Date.now() - this.#attempts.loginCheckFailedAt < loginCheckTimeout;
   }
 
   /** From now on, the app sends its requests on this connection, and checks that it still works. */
@@ -291,21 +299,21 @@ export class Connector {
     this.#attempts = new Attempts();
   }
 
-  /** Called once, when a socket has ended. If the app calls `end()`, this runs before `end()` returns. */
+  /** Called once for each socket, when the server, the network or the app has ended it. */
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // `#leaveMainSocket()` changes the state before it closes the old main socket. So this is only true after a failure.
-    if (state.socket === socket) this.#pause(state);
+    // Not true if `#leaveMainSocket()` has closed the socket, because the state has changed before.
+    if (state.socket === socket) this.#retryLater();
   }
 
-  /** Called when the main socket has failed. After a pause, a timer opens the next one. */
-  #pause(failed: ConnectionState & { startedAt: number }): void {
+  /** Closes the main and the competing socket after a failure. After a pause, a timer opens a new main socket. */
+  #retryLater(): void {
     const attempts = this.#attempts;
+    const { state } = this.shared;
     attempts.hasFailed = true;
-    // Only consecutive failures of the login check count.
-    if (failed.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
-    this.#greetingWatch.noteFailed(failed.startedAt);
+    if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
+    if (state.socket) this.#greetingWatch.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     const retry = () => {
       // Compares the object, not the name: a request may have ended this pause, and another one may have begun.
@@ -315,7 +323,7 @@ export class Connector {
     this.#leaveMainSocket(pausing);
   }
 
-  /** Changes to a state without the present main socket, and closes all sockets that the next state doesn't use. */
+  /** Changes to a state without the present main socket. Closes all sockets that the next state doesn't use. */
   #leaveMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();

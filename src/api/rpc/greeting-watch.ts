@@ -21,8 +21,8 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
  *   browsers connect only one socket at a time, so a competing socket doesn't help there.
  *
  * The first main socket is replaced after 5 s, in case it hangs. The next one has 20 s, in case the server is slow. If
- * that isn't enough either, the sockets probably hang, so the next one has 5 s again, and so on. Each main socket has
- * 5 s once the server has proved to be quick.
+ * that isn't enough either, and the user has asked again, the sockets probably hang. So the next one has 5 s again, and
+ * so on. Each main socket has 5 s once the server has proved to be quick.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
@@ -70,7 +70,7 @@ export class GreetingWatch {
     const { state } = this.shared;
     if (state.name !== 'opening' || isRecent(this.#openedAt)) return;
     const now = Date.now();
-    // After `answerTimeout`, the user's request has failed, so the user doesn't wait any more.
+    // After `answerTimeout`, the user's request has failed, so nobody waits. The next request calls `noteNeeded()`.
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.compete(state);
     this.noteOpened();
@@ -78,10 +78,9 @@ export class GreetingWatch {
   }
 
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
-    const openedAt = this.#openedAt;
     if (!(await isNetworkFast(this.shared.path))) return;
-    // Do nothing if the greeting has come in the meantime, or if a newer competing socket has started its own test.
-    if (this.shared.state !== state || this.#openedAt !== openedAt) return;
+    // Do nothing if the greeting has come in the meantime.
+    if (this.shared.state !== state) return;
     this.#hangTimeout = this.#hangTimeout === shortHangTimeout ? longHangTimeout : shortHangTimeout;
     this.#replacedAt = Date.now();
     this.remedies.replace();

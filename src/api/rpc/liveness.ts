@@ -6,13 +6,13 @@ interface Connection {
   hasOpenRequests(): boolean;
   /** Sends a request that the server answers at once. */
   sendProbe(): void;
-  /** Opens a second socket. It replaces this connection if the server answers there first. */
+  /** Opens a second socket if there is none. It replaces this connection if the server answers there first. */
   compete(): void;
   /** Closes this connection, and opens a new one. */
   replace(): void;
 }
 
-/** How many milliseconds after a probe the app opens a competing socket, if the network may have just changed. */
+/** Milliseconds that a probe may take if the network may have just changed. */
 const quickProbe = 3000;
 /** Milliseconds in which the server sends two heartbeats, one every 25 seconds. */
 const twoHeartbeats = 55_000;
@@ -45,7 +45,8 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#silence = 0;
-    // The connection works. If the clock went on, the app would send another probe every 5 s during a slow request.
+    // The connection works. If the clock went on, the app would send another probe every 5 s during a slow request. The
+    // next request starts the clock again.
     if (this.#probing) this.stop();
   }
 
@@ -55,13 +56,15 @@ export class Liveness {
   }
 
   /**
-   * Sends a probe, and skips the time on the list above at which the app would open a competing socket only after more
-   * than `timeout`. Resolves when the connection has proved to work, or has ended.
+   * Sends a probe. If nothing arrives within `timeout`, the app opens a competing socket. Resolves when the connection
+   * has proved to work, or has ended.
    */
   probe(timeout = quickProbe): Promise<void> {
+    // Moves the clock forward, so that `timeout` is left until `competeAfter`.
     this.#silence = Math.max(this.#silence, competeAfter - timeout);
     if (!this.#probing) {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
+      // This calls `noteSent()`, which starts the clock.
       this.connection.sendProbe();
     }
     return this.#probing;
@@ -79,7 +82,7 @@ export class Liveness {
     if (!this.connection.hasOpenRequests()) return this.stop();
     this.#silence += 1000;
     if (this.#silence === probeAfter) void this.probe(competeAfter - probeAfter);
-    if (this.#silence >= competeAfter) this.connection.compete();
     if (this.#silence >= replaceAfter) this.connection.replace();
+    else if (this.#silence >= competeAfter) this.connection.compete();
   }
 }

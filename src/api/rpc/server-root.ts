@@ -15,7 +15,11 @@ export interface ServerRoot {
   authenticated?: { staffId: string } | false;
 }
 
-/** Has the server check the login of a new connection. Calls `done` with the functions for this login or an error. */
+/**
+ * Has the server check the login of a new connection. Calls `done` with the functions for this login. If the server
+ * refuses the login, this is no error: `authenticated` is false then. `error` is set if no login is stored, or if the
+ * server couldn't check it.
+ */
 export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
 
 export type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
