@@ -18,7 +18,7 @@ import { NetworkService, networkOffline } from './services/network.service';
 import { OpenedFor } from './services/opened-for';
 import { PushService } from './services/push.service';
 
-/** The root component. It chooses the frame (the component around all pages) and handles the phone's events. */
+/** Chooses the frame (the component around all pages) and handles the phone's events. */
 @Component({
   selector: 'app-root',
   imports: [ClientUserComponent, IonApp, NeedAuthComponent, NotAuthComponent, PageStackOutlet],
@@ -38,14 +38,11 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /**
-   * Whether the component around all pages is the one for signed-in users. It never changes: a login or logout only
-   * changes the pages inside it.
+   * Whether the component around all pages is the one for signed-in users. A login or logout only changes the pages
+   * inside.
    */
   readonly isNeedAuth = isNeedAuth();
-  /**
-   * Whether the address leads to `#/workshop`, the trial pages for developers. They need no frame, except
-   * `#/workshop/lines`, which opens real pages of the app.
-   */
+  /** The developers' trial pages need no frame, except `#/workshop/lines`, which opens real pages of the app. */
   protected readonly isWorkshop = !!C.workshop && /^#\/workshop(?!\/lines)/.test(location.hash);
 
   protected readonly openedFor = inject(OpenedFor);
@@ -64,8 +61,8 @@ export class AppComponent {
   constructor() {
     // Removes the dark background of the splash screen.
     document.body.style.background = '';
-    // A `code` in the address means that the user comes from the login page of a messaging client. Replace that page's
-    // title.
+    // A `code` in the address means that the user comes from a messaging client's login page, whose title is still
+    // shown.
     if (new URLSearchParams(location.search).get('code')) document.title = '澄帆商旅';
     inject(EventBus).subscribe(networkOffline, () => this.showNoNetwork(), inject(DestroyRef));
     if (this.isWorkshop) void openFirstPage();
@@ -97,7 +94,7 @@ export class AppComponent {
     if (inBrowser) setTimeout(() => (location.href = settings.phoneApp.address), 300);
   }
 
-  /** Called when the app has started, and whenever the user returns to it from another app. */
+  /** Called after the start, and whenever the user returns from another app. */
   private onFront(): void {
     this.links.registeUniversalLink();
     void this.updates.appUpdate();
@@ -116,7 +113,7 @@ export class AppComponent {
   }
 
   /**
-   * The user can close a `NetworkPage` once the phone has been online again. So each lost connection needs a new one.
+   * The user can close a `NetworkPage` once the phone has been online again, so each lost connection needs a new page.
    */
   private showNoNetwork(): void {
     void this.noNetwork?.close();

@@ -21,11 +21,9 @@ import { startUp } from './start-up';
 })
 export class AppModule {}
 
-/**
- * Starts Ionic. Its own provider for Angular would also load a router and forms, which the app doesn't use.
- */
+/** Starts Ionic without its Angular provider, which would also load a router and forms. */
 function startScreenKit(): void {
   document.documentElement.classList.add('ion-ce');
-  // Ionic must ignore the hardware back key, because `AppComponent` handles it.
+  // `AppComponent` handles the hardware back key.
   initialize({ mode: 'ios', backButtonText: '', hardwareBackButton: false, animated: !wantsLessMotion() });
 }

@@ -18,11 +18,11 @@ export async function startUp(): Promise<void> {
 }
 
 /**
- * Waits for the stylesheet, because the app can't be used without it. If it can't be loaded, the splash screen offers
- * to reload the app.
+ * Waits for the stylesheet, because the app can't be used without it. If it doesn't load, the splash screen offers to
+ * reload the app.
  */
 async function stylesheet(): Promise<void> {
-  // The build marks the stylesheet with `media=print` until it has loaded, so that it doesn't hold up the scripts.
+  // The build marks the stylesheet with `media=print` until it has loaded, so it doesn't delay the scripts.
   const awaited = document.querySelector('link[media=print]');
   if (awaited) await new Promise((resolve) => awaited.addEventListener('load', resolve));
 }

@@ -1,10 +1,7 @@
 import { withTimeout, requestTimeout, answerTimeout } from './timeouts';
 import { lastSent } from './work';
 
-/**
- * Thrown if the user doesn't want to reload the app for a newer version. Don't show this error, because the user
- * already knows the reason.
- */
+/** Thrown if the user refuses to reload the app. Don't show this error, because the user already knows the reason. */
 export class NotRenewed extends Error {
   constructor() {
     super('应用有新版本，更新后才能继续');
@@ -12,27 +9,25 @@ export class NotRenewed extends Error {
 }
 
 /**
- * Reloads the app, then opens the page `wanted`. Rejects if the user prefers to wait. Resolves without a reload if the
- * app was reloaded a moment ago, because another reload would not help.
+ * Reloads the app, then opens the page `wanted`. Rejects if the user refuses. Resolves without a reload if the app was
+ * reloaded a moment ago, because another reload would not help.
  */
 type Renewal = (wanted: unknown, isNewer: boolean) => Promise<void>;
 
 let renew: Renewal | undefined;
 
-/** Called at startup if the app's files come from a web server, and not from the phone. */
+/** Not called in an installed app, because its files are on the phone. */
 export function setRenewal(renewal: Renewal): void {
   renew = renewal;
 }
 
-/**
- * For each file that has not arrived yet, the time of its first request. The key is the function that loads the file.
- */
+/** For each file that hasn't arrived: the function that loads the file, and the time of its first call. */
 const awaited = new WeakMap<object, number>();
 
 /**
- * Loads a JavaScript file of the app that the user is waiting for. The app is reloaded in two cases:
+ * Loads a JavaScript file of the app that the user is waiting for. Reloads the app in two cases:
  * - The web server has deleted the file, because there is a newer version of the app.
- * - The file hasn't arrived, and the user tries again. Without a reload, the browser would not request it again.
+ * - The file hasn't arrived, and the user tries again. Without a reload, the browser would send no new request.
  *
  * `load` identifies the file, so pass the same function each time.
  */
@@ -43,18 +38,17 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.set(load, since);
     const age = Date.now() - since;
     if (renew && age > answerTimeout / 2) {
-      // If the web server needs more than two seconds for the app's start page, the connection is slow. Then the
-      // requested file may be slow, too, so the app isn't reloaded.
+      // If even the app's start page takes more than two seconds, the connection is slow. The requested file may then
+      // still arrive, so don't reload the app.
       const limit = AbortSignal.timeout(2000);
       const answer = hasNewerVersion(limit).then(
-        // If the first request for the file has failed, the browser has just sent a new one. Give the file two more
-        // seconds.
+        // If the first request for the file has failed, the browser has just sent a new one. Give it two more seconds.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
-        // Unanswered requests may block all connections of the browser, so `stop()` aborts every request. The file is
-        // then loaded again below. Don't abort anything within a minute after an order or another change, because its
-        // answer may still arrive.
+        // Unanswered requests may block all connections of the browser, so `stop()` aborts them. The file is then
+        // loaded again below. Within a minute after an order or another change, abort nothing: its answer may still
+        // arrive.
         if (limit.aborted && age > 2 * answerTimeout && Date.now() - lastSent > requestTimeout) stop();
         return undefined;
       });
@@ -64,11 +58,11 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.delete(load);
     return part;
   } catch (error) {
-    // A missing file causes a TypeError. Other errors have nothing to do with files.
+    // If the file is missing, the error is a TypeError.
     if (!(error instanceof TypeError)) throw error;
     awaited.delete(load);
     const isNewer = renew && (await withTimeout(hasNewerVersion()).catch(() => undefined));
-    // `isNewer` is undefined if the web server didn't answer. Then the connection is bad, and a reload would fail, too.
+    // If the web server didn't answer, `isNewer` is undefined, and a reload would fail too.
     if (!renew || isNewer === undefined) throw error;
     if (!isNewer) {
       try {
@@ -82,21 +76,18 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
   }
 }
 
-/**
- * Whether the web server has a newer version of the app. Rejects if the server doesn't answer. The start page also goes
- * into the browser's cache, so the next reload of the app uses it.
- */
+/** Rejects if the web server doesn't answer. Also puts the start page into the browser's cache, for the next reload. */
 async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
   const page = await (await fetch(location.href, { cache: 'reload', signal })).text();
   const main = /\bsrc="(main\b[^"]*\.js)"/.exec(page);
-  // Without this script, the answer is an error page of a proxy or gateway.
+  // Without this script, the page comes from a proxy or gateway.
   if (!main) throw new Error('The web server does not answer with the app');
   return !document.querySelector(`script[src="${main[1]}"]`);
 }
 
 /**
- * Whether the web server has the file whose import failed. Some browsers never repeat a failed import. Then only a
- * reload of the app helps.
+ * Whether the web server has the file whose import failed. Some browsers never repeat a failed import, so only a reload
+ * of the app helps.
  */
 async function isThere(error: unknown): Promise<boolean> {
   const address = /https?:\S+\.js/.exec(String(error))?.[0];

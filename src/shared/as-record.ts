@@ -1,15 +1,15 @@
 /**
- * Reads a stored field that arrives either as an object or as JSON text. Returns undefined for any other value.
+ * Reads a field that arrives either as an object or as JSON text. Returns undefined for any other value.
  *
- * The field itself stays unchanged, so `save` doesn't send it. For JSON text, each call returns a new object, so a page
- * has to call this once and keep the result.
+ * For JSON text, each call returns a new object, so a page has to keep the result. The record itself doesn't change, so
+ * saving it doesn't send the field.
  */
 export function asRecord<T extends object = Record<string, unknown>>(value: unknown): T | undefined {
   const parsed = parse(value);
   return parsed && typeof parsed === 'object' && !Array.isArray(parsed) ? (parsed as T) : undefined;
 }
 
-/** Like `asRecord`, for a field with a list. Returns an empty list for any other value. */
+/** Like `asRecord`, for a list. Returns an empty list for any other value. */
 export function asList<T = unknown>(value: unknown): T[] {
   const parsed = parse(value);
   return Array.isArray(parsed) ? (parsed as T[]) : [];

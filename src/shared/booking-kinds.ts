@@ -1,31 +1,22 @@
-/**
- * The kinds of bookings. To add a kind, add it here and in `bookingKinds`. The compiler then shows what else is
- * missing.
- */
+/** To add a kind, also add it to `bookingKinds`. The compiler then shows what else is missing. */
 export type BookingKind = 'plane' | 'train' | 'hotel';
 
 interface KindFacts {
-  /** Whether the booking is a journey with a ticket for each person. Otherwise it is a stay. */
+  /** True for a journey, with a ticket for each person. False for a hotel stay. */
   isJourney: boolean;
   name: string;
-  /** The name of what the user buys, such as 机票. */
+  /** What the user buys, such as 机票. */
   product: string;
-  /** The name of a person who travels or stays, such as 乘机人. */
+  /** The word for a person who travels or stays, such as 乘机人. */
   traveller: string;
   /** Name in the icon font, without the prefix "icon-". */
   icon: string;
-  /**
-   * `orderCategory` is the code of this kind in the booking service, `orderType` the code in the main server's list of
-   * orders.
-   */
+  /** The code of this kind in the booking service. `orderType` is its code in the main server's list of orders. */
   orderCategory: string;
   orderType: string;
 }
 
-/**
- * Names and codes of each kind, for the host app and its packages (booking, pay, car). The codes are spelled as the
- * servers spell them.
- */
+/** Used by the host app and its packages (booking, pay, car). The codes are spelled as the servers spell them. */
 export const bookingKinds = {
   plane: {
     isJourney: true,
@@ -60,12 +51,12 @@ type Kinds = typeof bookingKinds;
 
 export type JourneyKind = { [Kind in BookingKind]: Kinds[Kind]['isJourney'] extends true ? Kind : never }[BookingKind];
 
-/** All kinds, in the order in which the app offers them. */
+/** The order in which the app offers the kinds. */
 export const allKinds = Object.keys(bookingKinds) as BookingKind[];
 
 export const isJourneyKind = (kind: BookingKind): kind is JourneyKind => bookingKinds[kind].isJourney;
 
-/** The kind whose entry in `table` has this code in the field `name`. Undefined if no kind has the code. */
+/** The kind whose entry in `table` has this code in the field `name`. */
 export function kindWith<Name extends string>(
   table: Readonly<Record<BookingKind, Readonly<Partial<Record<Name, unknown>>>>>,
   name: Name,

@@ -1,9 +1,9 @@
 import { toFen, toYuan } from './money';
 
-// The budget of a trip, or of one item of a trip, is for all travellers together. The app shows one traveller's share
-// beside the price for one person or room. For an order, it compares the price with the shares of all its travellers.
+// The budget of a trip or of a trip item is for all travellers together. Beside the price for one person or room, the
+// app shows one traveller's share. It compares the price of an order with the shares of all travellers in the order.
 
-/** The budget for one traveller. Not rounded, so that all shares add up to the budget. */
+/** Not rounded, so the shares of all travellers add up to the budget. */
 export function shareOf(budget: number, travellers: number): number {
   return budget / Math.max(travellers, 1);
 }

@@ -1,6 +1,5 @@
 /**
- * Rules for texts that users type into forms. The rules don't trim a text: the form fields already remove spaces around
- * numbers and addresses, so that the spaces are also not shown or sent.
+ * The functions here don't trim the text, because the form fields already remove spaces around numbers and addresses.
  */
 
 /** A mobile number of mainland China. */
@@ -12,14 +11,14 @@ export function CheckEmail(text: string | null | undefined): boolean {
   return /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d-]+(\.[a-z\d-]+)+$/i.test(text ?? '');
 }
 
-/** A new password: 6 to 20 letters and digits. */
+/** For new passwords, not for the login. */
 export function CheckPassword(text: string | null | undefined): boolean {
   return /^[A-Za-z\d]{6,20}$/.test(text ?? '');
 }
 
 /**
- * A person's name. Latin names, and Chinese names in parts such as 阿依努尔·买买提, may have up to 30 characters, other names
- * up to 5. An empty name is valid, but a name of spaces is not.
+ * Latin names, and Chinese names in parts such as 阿依努尔·买买提, may have up to 30 characters, other names up to 5. An empty
+ * name is valid, but a name of spaces is not.
  */
 export function CheckUsername(name: string | null | undefined): boolean {
   const text = withMiddleDots(name ?? '');

@@ -11,11 +11,11 @@ interface User {
 }
 
 /**
- * The user whose data is stored on this device. If the servers end the login, this record stays, so that the same user
- * finds unfinished entries again after the next login.
+ * The user whose data is stored on this device. If the servers end the login, this record stays, so the same user finds
+ * unfinished forms again after the next login.
  */
 const owner = storedRecord<User>('data_owner', 'device');
-/** The user whose data is in `sessionStorage`, which only this browser tab can read. */
+/** The user whose data is in the `sessionStorage` of this browser tab. */
 const ownerOfTab = storedRecord<User>('tab_owner', 'device', 'session');
 /** The account that signed out last. If the same account signs in next, it returns to its last company. */
 const lastLeaver = storedText('last_leaver', 'device');
@@ -23,20 +23,17 @@ const lastLeaver = storedText('last_leaver', 'device');
 const signedOut = storedText('signed_out', 'device', 'session');
 
 /**
- * Begins, changes and ends the login. No other code may do this. When the user or the company changes:
+ * Only this class begins, changes or ends the login. When the user or the company changes:
  * - This class removes the stored data of the former user or company.
  * - The app ignores the answers to requests that are still running.
- * - Each service deletes its own data when it receives the event `identityChanged`.
+ * - The event `identityChanged` tells every service to delete its own data.
  *
  * Code that was started under a former login can't change the current login: it fails with `LoginEnded`.
  */
 @Injectable({ providedIn: 'root' })
 export class CurrentLogin {
   private readonly bus = inject(EventBus);
-  /**
-   * True if the app was opened in this browser tab, for example by a link or in a messaging client. False if the tab
-   * was only reloaded.
-   */
+  /** True if the app was opened in this browser tab, for example by a link. False if the tab was only reloaded. */
   readonly isOpenedAnew: boolean;
   /** Whether the last login ended because none of the user's companies accepts this user. */
   isTurnedAway = false;
@@ -46,36 +43,32 @@ export class CurrentLogin {
   constructor() {
     const accountId = storedLogin.get()?.accountId;
     if (accountId && !owner.get()) owner.set({ accountId, staffId: currentStaffId.get() });
-    // Another tab has changed the user while this tab was inactive. So remove the former user's data from this tab.
+    // If another tab has changed the user meanwhile, this tab still holds the former user's data.
     if (!isSame(ownerOfTab.get(), owner.get())) endKeys('person', ['session']);
     ownerOfTab.set((this.shown = owner.get()));
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     this.isOpenedAnew = start?.type === 'navigate';
     if (this.isOpenedAnew) signedOut.remove();
     addEventListener('storage', ({ key }) => this.follow(key));
-    // The browser's back button may restore the app from its cache, although another user has signed in since.
+    // The browser's back button may restore the app as it was before another user signed in.
     addEventListener('pageshow', ({ persisted }) => {
       if (persisted && !isSame(this.shown, owner.get())) this.follow(null);
     });
   }
 
   /**
-   * The account that is signed in. If the servers have ended the login, the account that was signed in before.
-   * Undefined after a logout. This also works if the browser has deleted all stored data.
+   * The account that is signed in, or that was signed in until the servers ended the login. Undefined after a logout.
+   * Known even if the browser has deleted all stored data.
    */
   get lastAccountId(): string | undefined {
     return (owner.get() ?? this.shown)?.accountId;
   }
 
-  /**
-   * Whether the last user has signed out. Reset when the app is opened again, for example by a link or in a messaging
-   * client.
-   */
+  /** Stays true after a logout until the app is opened again, for example by a link. */
   get hasSignedOut(): boolean {
     return !!signedOut.get();
   }
 
-  /** Stores the login of a user who has just signed in. */
   begin(login: Partial<AuthData>): void {
     const last = this.lastAccountId ?? lastLeaver.get();
     const staffId = !last || last === login.accountId ? currentStaffId.get() : undefined;
@@ -94,26 +87,26 @@ export class CurrentLogin {
     });
   }
 
-  /** Signs the user out, and removes all of the user's data. */
+  /** Signs the user out, and removes the user's data. */
   end(): void {
     this.endForOtherUser();
     signedOut.set('1');
   }
 
   /**
-   * Ends the login because a messaging client or a link has opened the app for another user. Unlike after `end`, the
-   * other user can be signed in automatically.
+   * Ends the login because a link or a messaging client has opened the app for another user. Unlike after `end`, the
+   * app may sign in the other user automatically.
    */
   endForOtherUser(): void {
     failIfLoginEnded();
-    // Removes the user's keys first. Otherwise, `lastLeaver` might not fit into a full storage.
+    // Remove these keys first, because `lastLeaver` might not fit into a full storage.
     endKeys('person');
     lastLeaver.set(this.lastAccountId ?? lastLeaver.get());
     this.setOwner(undefined);
     this.announce();
   }
 
-  /** Ends a login that the servers no longer accept. The user's data stays, because the same user may sign in again. */
+  /** Ends a login that the servers no longer accept. The data stays, because the same user may sign in again. */
   lose(): void {
     failIfLoginEnded();
     storedLogin.remove();
@@ -121,8 +114,8 @@ export class CurrentLogin {
   }
 
   /**
-   * Ends the login because none of the user's companies accepts this user. `signedOut` prevents an automatic login in
-   * this browser tab, which would fail in the same way.
+   * Ends the login because none of the user's companies accepts this user. `signedOut` prevents an automatic login,
+   * which would fail again.
    */
   turnAway(): void {
     this.lose();
@@ -151,11 +144,11 @@ export class CurrentLogin {
     this.bus.publish(identityChanged);
   }
 
-  /** Handles a change of the login in another browser tab. If the user has changed, this tab reloads the app. */
+  /** Handles a change of the login in another browser tab. Reloads the app if the user has changed. */
   private follow(key: string | null): void {
     const login = storedLogin.get();
-    // When another user signs in on another tab, that tab stores the login first, and `owner` a moment later. Until
-    // then, ignore the new login, because the pages of this tab still show the former user's data.
+    // When another user signs in on another tab, that tab stores the login shortly before `owner`. Until `owner`
+    // changes, ignore the new login, because this tab still shows the former user's data.
     const isOwn = !login || login.accountId === owner.get()?.accountId;
     if (key === storedLogin.name && isOwn && isSame(ownerOfTab.get(), owner.get())) {
       if (!login) this.announce();

@@ -67,7 +67,7 @@ describe('dates', () => {
     expect(date('2024-03-01').format('MMM')).toBe('Mar');
   });
 
-  // The results must be the same in every time zone of the device.
+  // The device's time zone must not change the results.
   it('keeps the time zones of the app and of places, also when clocks change to summer time', () => {
     const night = date('2027-03-14 02:30');
     expect([night.toISOString(), night.format()]).toEqual(['2027-03-13T18:30:00.000Z', '2027-03-14T02:30:00+08:00']);

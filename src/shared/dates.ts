@@ -6,9 +6,9 @@ dayjs.extend(zonedClock);
 dayjs.extend(relativeTime);
 
 /**
- * Any value that the functions here accept as a date. Use only this file for calculations with dates. The app shows
- * times in `HOME_ZONE`, wherever the phone is. For events at a place with its own time zone, use `inZone`. Tests set
- * the time with `vi.setSystemTime(…)`, or in the browser with `page.clock.setFixedTime(…)`.
+ * Calculate with dates only through the functions of this file. The app shows times in `HOME_ZONE`, wherever the phone
+ * is. For events at a place with its own time zone, use `inZone`. Tests set the time with `vi.setSystemTime(…)`, or in
+ * the browser with `page.clock.setFixedTime(…)`.
  */
 export type Time = string | number | Date | Dayjs | null | undefined;
 export type { Dayjs };
@@ -19,8 +19,8 @@ export function now(): Dayjs {
 }
 
 /**
- * Converts a value to a date in the app's time zone. A date from `inZone` keeps its own zone. A text without a zone is
- * read as a time in the app's zone. Null gives an invalid date, not the current time.
+ * Converts a value to a date in the app's time zone. A text without a zone is read in this zone, too. A date from
+ * `inZone` keeps its own zone. Null gives an invalid date, not the current time.
  */
 export function date(time: Time): Dayjs {
   return dayjs(time ?? null);
@@ -28,7 +28,7 @@ export function date(time: Time): Dayjs {
 
 /**
  * Converts a value to a date in the time zone of a place: `inZone(plan.startAt, city.timezone)`. The result's
- * `format()` gives ISO text with the zone's offset. A text without a time of day stands for that day at the place.
+ * `format()` gives ISO text with the zone's offset. A text without a time of day means that day at the place.
  */
 export function inZone(time: Time, zone?: string | null): Dayjs {
   const moment = date(time);
@@ -40,67 +40,60 @@ export function inZone(time: Time, zone?: string | null): Dayjs {
 /** The moment at which a calendar day begins at a place: `dayIn(city.timezone, '2031-03-05')`. */
 export const dayIn = (zone: string | null | undefined, day: Time): Dayjs => sameClockIn(zone, date(day).startOf('day'));
 
-/**
- * Keeps the day and the time of day, but changes the time zone: 2 pm in the app's zone becomes 2 pm in `zone`.
- * Milliseconds are dropped.
- */
+/** Changes only the time zone: 2 pm in the app's zone becomes 2 pm in `zone`. Drops the milliseconds. */
 export function sameClockIn(zone: string | null | undefined, time: Time): Dayjs {
   return sameClock(date(time).startOf('second'), knownZone(zone));
 }
 
-/** Formats a date for the screen, with a dayjs pattern such as "MM月DD日". Returns an empty text for an invalid date. */
+/** `pattern` is a dayjs format such as "MM月DD日". An invalid date gives an empty text. */
 export function formatDate(time: Time, pattern: string, zone?: string | null): string {
   const moment = zone ? inZone(time, zone) : date(time);
   return moment.isValid() ? moment.format(pattern) : '';
 }
 
-/** The day of the week, such as 周日. */
 export function weekday(time: Time): string {
   const moment = date(time);
   return moment.isValid() ? `周${'日一二三四五六'[moment.day()]}` : '';
 }
 
-/** Number of calendar days between two dates, whatever the time of day. Negative if the second date is earlier. */
+/** Number of calendar days, whatever the time of day. Negative if `to` is earlier than `from`. */
 export function daysBetween(from: Time, to: Time): number {
   const [first, last] = [from, to].map(date).map((day) => Date.UTC(day.year(), day.month(), day.date()));
   return (last - first) / 86_400_000;
 }
 
-/** Number of calendar days from today to a date. For a date from `inZone`, today is the current day at that place. */
+/** Number of calendar days from today. For a date from `inZone`, today is the current day at that place. */
 export function daysUntil(time: Time): number {
   const moment = date(time);
   return moment.isValid() ? daysBetween(onClockOf(moment, Date.now()), moment) : NaN;
 }
 
-/** Whether the day of a moment is over. */
 export const isBeforeToday = (time: Time): boolean => daysUntil(time) < 0;
 
-/** The day that is `days` days after today, at a full hour: `daysFromToday(3, 18)`. */
+/** `daysFromToday(3, 18)` is 6 pm in three days. */
 export function daysFromToday(days: number, hour = 0): Dayjs {
   return now().startOf('day').add(days, 'day').hour(hour);
 }
 
 // Nothing in the app uses this yet.
-/** How far away a moment is, as "3天之前". */
+/** Such as "3天之前". */
 export function fromNow(time: Time): string {
   const moment = date(time);
   return moment.isValid() ? moment.from(now()) : '';
 }
 
-/** Sets the texts of `fromNow` for the whole app. Months and formats stay as they are. */
+/** Sets the texts of `fromNow` for the whole app. */
 export function defineRelativeTimes(name: string, texts: Record<string, string>): void {
   dayjs.locale({ ...dayjs.Ls['en'], name, relativeTime: texts } as ILocale);
 }
 
 /**
- * A map from the server's name of a time zone to the browser's name. The home zone is here from the start, because the
+ * The browser's name for each time zone name of the servers. The home zone is here from the start, because the
  * browser's first lookup is slow, and most trips need no other zone.
  */
 const zones = new Map([[HOME_ZONE, HOME_ZONE]]);
 
-/**
- * The browser's name for a zone. Servers write zone names in different cases. An invalid name becomes the home zone.
- */
+/** Corrects upper and lower case in a server's zone name. An invalid name becomes the home zone. */
 function knownZone(name: string | null | undefined): string {
   if (!name) return HOME_ZONE;
   let zone = zones.get(name);

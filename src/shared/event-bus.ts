@@ -1,7 +1,7 @@
 import { type DestroyRef, Injectable } from '@angular/core';
 import { Work, runDetached } from './work';
 
-/** An event that pages and services send each other, with the type of its data. */
+/** An event that pages and services send each other. `T` is the type of its data. */
 export interface Topic<T = void> {
   readonly name: string;
   /** Always undefined. It only makes TypeScript check the type of the data. */
@@ -9,7 +9,7 @@ export interface Topic<T = void> {
 }
 
 /**
- * Declares a topic. Do this once, in the feature to which the topic belongs:
+ * Declare each topic once, in the feature to which it belongs:
  *
  *     const tripChosen = topic<Trip>('current-trip');
  */
@@ -19,14 +19,14 @@ export function topic<T = void>(name: string): Topic<T> {
 
 type Handler<T> = (data: T) => unknown;
 
-/** Sends events between pages and services, so that they don't have to import each other. */
+/** Lets pages and services exchange events without importing each other. */
 @Injectable({ providedIn: 'root' })
 export class EventBus {
   private readonly handlers = new Map<string, Handler<never>[]>();
 
   /**
-   * Calls all handlers of the topic before it returns. An error in one handler doesn't stop the others. Each handler
-   * runs as a separate task, so a handler continues even if the page that called `publish` is closed.
+   * Calls all handlers before it returns. An error in one handler doesn't stop the others. A handler continues even if
+   * the page that called `publish` is closed.
    */
   publish(topic: Topic): void;
   publish<T>(topic: Topic<T>, data: NoInfer<T>): void;

@@ -1,14 +1,11 @@
 import { appFile } from './app-file';
 import { cachedAnswer } from './timeouts';
 
-/**
- * Sets up a feature package, such as booking, when it is first used. So the app starts faster, because it doesn't load
- * the package at startup.
- */
+/** Sets up a feature package, such as booking, when it is first used, so the app starts faster. */
 export abstract class FirstUse {
   private connected?: () => Promise<void>;
 
-  /** Sets the function that configures the package. It replaces the former function. */
+  /** `connect` configures the package. A later call replaces `connect`. */
   onFirstUse(connect: () => Promise<void>): void {
     this.connected = cachedAnswer(connect);
   }
@@ -18,10 +15,7 @@ export abstract class FirstUse {
     return appFile(this.prepare);
   }
 
-  /**
-   * Like `ready`, but for a setup in advance, when no user is waiting. A failure never reloads the app, and the next
-   * call tries again.
-   */
+  /** Like `ready`, but for a setup in advance. A failure never reloads the app, and the next call tries again. */
   readonly prepare = async (): Promise<void> => {
     await this.connected?.();
   };

@@ -1,9 +1,8 @@
 import { isUnanswered } from './error-text';
 
 /**
- * Finds the values that the user has changed in a form. Only these are sent, because the others may have changed on the
- * server since the form was opened. Put fields that must be sent together, such as a city's name and code, into one
- * value of the form.
+ * Finds the values that the user has changed in a form. Only these are sent, because the server may have newer versions
+ * of the others. Put fields that must be sent together, such as a city's name and code, into one value of the form.
  */
 export class FormChanges<T extends object> {
   /** The values on the server, as far as the app knows them. */
@@ -14,7 +13,7 @@ export class FormChanges<T extends object> {
     this.known = { ...shown };
   }
 
-  /** The values that differ from those on the server. `form` may contain only a part of the fields. */
+  /** The values that differ from those on the server. `form` may have only some of the fields. */
   in(form: Partial<T>): Partial<T> {
     const { known } = this;
     const differs = (field: string, value: unknown) =>
@@ -24,8 +23,8 @@ export class FormChanges<T extends object> {
   }
 
   /**
-   * Sends the changes. If no answer arrives, the values on the server are unknown, so the next `save` sends these
-   * fields again, even if the user has changed them back.
+   * If no answer arrives, the values on the server are unknown, so the next `save` sends these fields again, even if
+   * the user has changed them back.
    */
   async save(form: Partial<T>, send: (changes: Partial<T>) => Promise<unknown>): Promise<void> {
     const before = this.known;
@@ -41,7 +40,7 @@ export class FormChanges<T extends object> {
   }
 }
 
-/** Converts a value to text for comparison: records by id, lists in any order, null like an empty text. */
+/** Makes values comparable: records by id, lists in any order, null like an empty text. */
 function textOf(value: unknown): string {
   if (Array.isArray(value)) return value.map(textOf).sort().join();
   return JSON.stringify((value as { id?: unknown } | null | undefined)?.id ?? value ?? '');

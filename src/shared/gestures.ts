@@ -3,14 +3,11 @@ export interface Position {
   y: number;
 }
 
-/**
- * A gesture with one or two fingers, or with the mouse. Movement, scale and rotation count from the start of the
- * gesture.
- */
+/** A gesture with fingers or the mouse. Movement, scale and rotation count from the start of the gesture. */
 export interface Gesture {
   /** One finger pans, two fingers pinch and rotate. */
   type: 'pan' | 'pinch';
-  /** How far the midpoint of the fingers has moved, in pixels. */
+  /** Movement of the fingers' midpoint, in pixels. */
   deltaX: number;
   deltaY: number;
   /** The midpoint of the fingers, in window coordinates. */
@@ -26,12 +23,12 @@ interface GestureHandlers {
   end(gesture: Gesture): void;
 }
 
-/** A movement of fewer pixels than this is a tap, and no gesture. */
+/** A shorter movement, in pixels, is a tap and no gesture. */
 const slop = 6;
 
 /**
- * Follows the gestures on an element. Swiping over the element no longer scrolls the page. When a finger is added or
- * lifted, the current gesture ends, and a new one begins.
+ * Swiping over the element no longer scrolls the page. When a finger is added or lifted, the current gesture ends, and
+ * a new one begins.
  */
 export function followGestures(element: HTMLElement, handlers: GestureHandlers): void {
   const fingers = new Map<number, Position>();

@@ -1,19 +1,13 @@
-/**
- * Functions of the main app that a feature package, pay or car, can call. All are undefined until `configure` is
- * called.
- */
+/** Functions of the host app that a feature package, pay or car, can call. `configure` sets them. */
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 
-  /** Replaces all callbacks. Callbacks that are not in `hooks` become undefined. */
+  /** Replaces all callbacks. Those missing from `hooks` become undefined. */
   configure(hooks: Partial<Hooks>): void {
     this.hooks = { ...hooks };
   }
 
-  /**
-   * Returns a function that calls the callback `name`. The callback is looked up at each call, so it can also be set
-   * later.
-   */
+  /** Returns a function that calls the callback `name`. This callback may also be set later. */
   protected hook<Name extends keyof Hooks & string>(name: Name): Hooks[Name] {
     return (async (...args: unknown[]) => {
       const hook = this.hooks[name];

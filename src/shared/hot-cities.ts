@@ -9,7 +9,7 @@ const list = (cities: string): HotCity[] =>
     return { name, id };
   });
 
-/** The most frequent destinations, in the order in which the city pickers show them. */
+/** The most frequent destinations, in the order of the city pickers. */
 export const hotCities = {
   domestic: list(
     '北京:2038349 上海:1796231 深圳:1795563 广州:1809857 天津:1792943 ' +

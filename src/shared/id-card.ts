@@ -1,6 +1,6 @@
 import { date } from './dates';
 
-/** Whether the number of an identity document is valid, with a text for the user. */
+/** `flag` says whether the number is valid. `msg` is the text for the user. */
 export interface CheckResult {
   flag: boolean;
   msg: string;
@@ -13,12 +13,11 @@ export function checkResult(problem: string | undefined): CheckResult {
 /** Valid first digits: the provinces, Taiwan, Hong Kong, Macau, and 91 for abroad. */
 const region = /^(1[1-5]|2[1-3]|3[1-7]|4[1-6]|5[0-4]|6[1-5]|71|8[12]|91)/;
 
-/** Checks the number of a resident identity card (GB 11643) as it was typed; a small x counts as a capital. */
+/** Checks the number of a resident identity card (GB 11643). The last character may also be a small x. */
 export function isCardID(number: string | null | undefined): CheckResult {
   return checkResult(problemOf(number ?? ''));
 }
 
-/** The date of birth from an identity card number, as "YYYY-MM-DD". */
 export function birthdayIn(number: string): string {
   return `${number.slice(6, 10)}-${number.slice(10, 12)}-${number.slice(12, 14)}`;
 }
@@ -33,7 +32,7 @@ function problemOf(number: string): string | undefined {
 }
 
 function isRealDay(text: string): boolean {
-  // dayjs turns a day that does not exist into a day of the next month, so the text changes.
+  // dayjs turns a day that doesn't exist into a day of the next month, so the text changes.
   return text >= '1000' && date(text).format('YYYY-MM-DD') === text;
 }
 

@@ -1,9 +1,9 @@
-/** Whether an element is rendered. It isn't if the element or one of its parents has `display: none`. */
+/** False if the element or one of its parents has `display: none`. */
 export function isShown(element: Element | null): boolean {
   return !!element?.getClientRects().length;
 }
 
-/** Resolves when the app is visible, and the user is not in another app or browser tab. */
+/** Resolves at once, or when the user returns from another app or browser tab. */
 export function inFront(): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {

@@ -1,20 +1,20 @@
 /**
- * Converts the keys of a value between camelCase and snake_case, at every depth, and returns a copy. The app uses
- * camelCase; some HTTP services use snake_case.
+ * Returns a copy in which the keys are converted at every depth. The app uses camelCase, some HTTP services use
+ * snake_case.
  */
 export const deepConvertObj = {
   deepConvertObjectKeysToCamelCase: (value: unknown): unknown => convert(value, camelCase, null),
-  /** Null becomes an empty object, because the services expect it. */
+  /** The services expect an empty object in place of null. */
   deepConvertObjectKeysToSnakeCase: (value: unknown): unknown => convert(value, snakeCase, {}),
 };
 
-/** Converts keys to snake_case, but keeps null, for services that accept null. */
+/** Keeps null, for services that accept null. */
 export const snakeCaseKeys = (value: unknown): unknown => convert(value, snakeCase, null);
 
 function convert(value: unknown, keyCase: (key: string) => string, forNull: object | null): unknown {
   if (value === null) return forNull && { ...forNull };
   if (Array.isArray(value)) return value.map((each) => convert(each, keyCase, forNull));
-  // For dates, files and form data, `toString` returns another type. These values have no keys to convert.
+  // Dates, files and form data have no keys to convert.
   if (Object.prototype.toString.call(value) !== '[object Object]') return value;
   const record = value as Record<string, unknown>;
   if (typeof record['toJSON'] === 'function') return convert(record['toJSON'](), keyCase, forNull);

@@ -1,6 +1,4 @@
-/**
- * Resolves when an element has a size. Maps need this, because they can't fit their content into a box without a size.
- */
+/** Resolves when `box` has a size. Without a size, a map can't fit its content into the box. */
 export function laidOut(box: HTMLElement): Promise<void> {
   return new Promise((done) => {
     const sizes = new ResizeObserver(() => {

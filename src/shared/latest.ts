@@ -1,15 +1,15 @@
 import { newLoginCheck } from './work';
 
 /**
- * Ignores late answers when a newer load has started, for example in search fields and date pickers.
+ * Ignores the answer to a load if a newer load has started, for example in a search field:
  *
  *     private readonly search = latest();
  *     find(text: string) {
  *       return this.search(() => this.places.query(text), (hits) => (this.hits = hits));
  *     }
  *
- * `show` is only called if no newer load has started and the login is still the same. The promise resolves with true if
- * `show` was called, and otherwise with false. It only rejects if the newest load fails.
+ * `show` is only called for the newest load. Then the promise resolves with true, otherwise with false. It only rejects
+ * if the newest load fails, or if the login has ended meanwhile.
  */
 export function latest(): <T>(load: () => Promise<T>, show: (answer: T) => void) => Promise<boolean> {
   let newest = 0;

@@ -2,24 +2,21 @@ import { withTimeout } from './timeouts';
 
 const loads = new Map<string, Promise<void>>();
 /**
- * Addresses whose script was requested, and may never arrive. A second request for the same address would only wait for
- * the first one, so the second request gets an extra parameter.
+ * Addresses that were requested before. The next request gets an extra parameter, because the browser would otherwise
+ * wait for the first answer, which may never arrive.
  */
 const requested = new Set<string>();
 
 interface ScriptOptions {
-  /** The id of the script element, for scripts that look for their own element. */
+  /** For scripts that look for their own element. */
   id?: string;
   /**
-   * Whether the script has defined everything that it should. A public network may answer with its login page in place
-   * of the script.
+   * Whether the script has defined its objects. A public network may answer with its login page in place of the script.
    */
   isThere?: () => unknown;
 }
 
-/**
- * Adds an external script to the page, once for each address. After a failure or a timeout, the next call tries again.
- */
+/** Adds the script to the page once for each address. After a failure or a timeout, the next call tries again. */
 export function loadScript(address: string, { id = '', isThere = () => true }: ScriptOptions = {}): Promise<void> {
   let load = loads.get(address);
   if (!load) {

@@ -5,17 +5,16 @@ import { onTimeout, timeoutError } from './timeouts';
 import { runToEnd } from './work';
 
 export interface LoadedRecordOptions<T> {
-  /** Whether the page says that there is no data. It always does for null, undefined and an empty list. */
+  /** Whether the value counts as no data. Null, undefined and an empty list always do. */
   isEmpty?: (value: T) => boolean;
-  /** Whether null items in a list have a meaning. By default they are removed, because they could break the page. */
+  /** Keeps null items in a list. By default they are removed, because they could break the page. */
   hasGaps?: boolean;
-  /** Called when the latest load fails, for a page that also shows a toast. */
+  /** Called when the latest load fails, for example to show a toast. */
   failed?: (error: unknown) => void;
 }
 
 /**
- * One record, or a list that the server sends in one piece, with its loading state. For a list in pages, use
- * `PagedList`.
+ * A record, or a list that arrives in one piece, with its loading state. For a list in pages, use `PagedList`.
  *
  *     readonly order = new LoadedRecord(() => this.orders.get(this.params.orderId));
  *     pageWillEnter() { void this.order.reload(); }
@@ -23,11 +22,11 @@ export interface LoadedRecordOptions<T> {
  *     @if (order.value; as order) { … }
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
- * The methods never reject. If a load fails, `error` has the reason, and the old value stays on the screen. The old
- * value is only removed after an order, a payment or the like, because it may be outdated. A load without an answer
- * fails after a timeout, but a late answer is still shown. If two loads overlap, only the newer one is shown.
+ * The methods never reject. If a load fails, `error` has the reason, and the old value stays on screen. Only after an
+ * order, a payment or the like, the old value is removed, because it may be outdated. An answer after the timeout is
+ * still shown. If two loads overlap, only the newer one is shown.
  *
- * A load with several requests can keep their results in `arrived`, so that `retry()` only repeats the failed requests:
+ * A load with several requests can keep their results in `arrived`, so `retry()` only repeats the failed requests:
  *
  *     new LoadedRecord<Trip>(async (arrived) => ({ plan: (arrived.plan ??= await this.planOf(id)), … }))
  */
@@ -35,11 +34,9 @@ export class LoadedRecord<T> {
   /** Undefined before the first answer, and if there is no such record. */
   value: T | undefined;
   loading = false;
-  /** Why the latest load failed, for `errorText`. Undefined if it didn't fail. */
+  /** Why the latest load failed, for `errorText`. */
   error: unknown;
-  /**
-   * For a load with several requests: the results that have already arrived. A page can show them before the load ends.
-   */
+  /** The results so far of a load with several requests. A page can show them before the load ends. */
   arrived = {} as Partial<T>;
 
   private loaded = false;
@@ -53,14 +50,14 @@ export class LoadedRecord<T> {
     private readonly options: LoadedRecordOptions<T> = {},
   ) {}
 
-  /** For `<page-state>`. A record that has a value stays `filled`, even if a later load fails. */
+  /** For `<page-state>`. Stays `filled` if a later load fails. */
   get state(): LoadState {
     if (!this.isEmpty) return 'filled';
     if (this.error) return 'failed';
     return this.loaded ? 'empty' : 'loading';
   }
 
-  /** Loads the record again. The old value stays on the screen until the answer arrives. */
+  /** The old value stays on screen until the answer arrives. */
   reload(spinner?: Spinner): Promise<void> {
     this.arrived = {} as Partial<T>;
     this.arriving = new Freshness();
@@ -68,8 +65,8 @@ export class LoadedRecord<T> {
   }
 
   /**
-   * Repeats a failed load, but keeps the results in `arrived`. After an order, a payment or the like, these may be
-   * outdated, so everything is loaded again.
+   * Repeats a failed load, but keeps the results in `arrived`. After an order, a payment or the like, loads everything
+   * again, because these results may be outdated.
    */
   retry(): Promise<void> {
     return this.arriving.isStale ? this.reload() : this.load();
@@ -100,16 +97,14 @@ export class LoadedRecord<T> {
   }
 
   /**
-   * Call this when the user returns to the page. After an order, a payment or a cancellation, the old value is removed
-   * at once.
+   * Call this when the user returns to the page. After an order, a payment or a cancellation, removes the old value at
+   * once.
    */
   refresh(): Promise<void> {
     return this.freshness.isStale ? this.restart() : this.reload();
   }
 
-  /**
-   * Like `reload`, but for another record: the old value is removed at once, because it would look like the new one.
-   */
+  /** Like `reload`, but for another record: removes the old value at once, because it would look like the new one. */
   restart(): Promise<void> {
     this.forget();
     return this.reload();

@@ -1,6 +1,6 @@
 import { topic } from './event-bus';
 
-/** The app needs a login, but there is no valid one, so the user has to sign in. */
+/** There is no valid login, so the user has to sign in. */
 export const loginFailed = topic('login:failed');
 /** The login is valid, but the user may no longer act in the current company. */
 export const companyLost = topic('company:lost');
@@ -8,8 +8,8 @@ export const loginSucceeded = topic('login:successed');
 /** Another user has signed in, or the user has changed company. Published when the new login is ready. */
 export const userChanged = topic('user:changed');
 /**
- * A login has begun or ended, or the user has changed company. Every service that holds a token or other data of the
- * former login has to delete it now. The new login may not be ready yet, so handlers must not send requests.
+ * A login has begun or ended, or the user has changed company. Services must now delete tokens and other data of the
+ * former login. They must not send requests yet, because the new login may not be ready.
  */
 export const identityChanged = topic('identity:changed');
 /** Another browser tab has lost the login, or has signed the same user in again. */
@@ -17,7 +17,7 @@ export const loginShared = topic('login:shared');
 
 /**
  * Whether a server refuses a request because the user may no longer act in the company. Don't show this error:
- * `CommonDataService` tells the user, and switches to another company.
+ * `CommonDataService` tells the user and switches to another company.
  */
 export function saysCompanyLost(refusal: unknown): boolean {
   const { code, error } = (refusal ?? {}) as { code?: unknown; error?: { code?: unknown } | null };

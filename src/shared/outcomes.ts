@@ -1,16 +1,14 @@
 let count = 0;
 
 /**
- * Marks all loaded data as possibly outdated. Called when the user orders, pays, approves, cancels or returns
- * something, and again when the answer arrives.
+ * Marks all loaded data as possibly outdated. Called when the user orders, pays, approves or the like, and again when
+ * the answer arrives.
  */
 export function noteOutcome(): void {
   count++;
 }
 
-/**
- * Remembers when a page has loaded its data. `isStale` is true if the user has ordered, paid or the like since then.
- */
+/** Tells a page whether the user has ordered, paid or the like since the page loaded its data. */
 export class Freshness {
   private known = count;
 

@@ -11,11 +11,11 @@ export interface PackageReply<Data> {
 }
 
 /**
- * Base class of the HTTP clients of the app's feature packages: booking, pay and car. Callers use camelCase keys. A
- * null in a body becomes an empty object, so leave such keys out or send "".
+ * Base class of the HTTP clients of the booking, pay and car packages. Callers use camelCase keys. A null in a body
+ * becomes an empty object, so leave such keys out or send "".
  *
- * The methods `$http…` reject for an HTTP error status. Some errors arrive with HTTP 200 and an error code in the body.
- * Then these methods resolve, and `dataOf` throws the error.
+ * Some errors arrive with HTTP 200 and an error code in the body. Then the methods `$http…` resolve, and `dataOf`
+ * throws the error.
  */
 export abstract class PackageClient<Options = void> extends ServerClient<Options> {
   abstract override getBaseData(options?: Options): Promise<BaseData>;
@@ -62,8 +62,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
   handleData<Data>(data: Data): PackageReply<Data> {
     const { code, message } = (data ?? {}) as { code?: number | string; message?: string };
     if (!code) return { code: 200, msg: '', data };
-    // The token may have expired, so get a new one for the next request. Ignore a failure here, because the next
-    // request fails with the same error.
+    // The token may have expired, so get a new one. If this fails, the next request reports the error.
     this.getBaseData().catch(() => {});
     return { code, msg: message || '', data };
   }
@@ -74,16 +73,13 @@ export function dataOf<Data>({ code, msg, data }: PackageReply<Data>): Data {
   return data;
 }
 
-/**
- * Throws if the reply to an order, a refund or the like is empty, because the server may or may not have carried out
- * the order.
- */
+/** Throws if the reply is empty, because the server may or may not have carried out the order, refund or the like. */
 export function recordOf<Data>(reply: Data): NonNullable<Data> {
   if (reply == null) throw Object.assign(new Refusal('', ''), { isUnanswered: true });
   return reply;
 }
 
-/** The address of a package's service, as the host app has configured it. Throws if there is none. */
+/** The address that the host app has configured for a package's service. */
 export function addressIn(base: { api?: string } | null | undefined): string {
   if (!base?.api) throw new Error('not config server config at getBaseData()');
   return base.api;

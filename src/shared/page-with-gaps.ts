@@ -1,6 +1,6 @@
 /**
- * Thrown when some records of a page could not be loaded. The error has the message of the first failure, and the
- * records that were loaded, so a list can still show them.
+ * Thrown when some records of a page could not be loaded. The error contains the loaded records, so a list can still
+ * show them.
  */
 export class PageWithGaps<T = unknown> extends Error {
   constructor(
@@ -8,11 +8,11 @@ export class PageWithGaps<T = unknown> extends Error {
     readonly pager: T,
     /** Position of the page's first record in the whole list. */
     readonly offset: number,
-    /** The page's records, with undefined in place of each record that could not be loaded. */
+    /** The page's records, with undefined for each record that could not be loaded. */
     readonly found: readonly unknown[],
   ) {
     super((reason as Error | undefined)?.message);
-    // Copies the error code and `isUnanswered` of the first failure, so callers can read them here, too.
+    // Gives callers the error code and `isUnanswered` of the first failure.
     Object.assign(this, reason);
   }
 }

@@ -5,25 +5,23 @@ import { PageWithGaps } from './page-with-gaps';
 import { onTimeout, timeoutError } from './timeouts';
 import { Work, runToEnd } from './work';
 
-/** One page of a list, with the function that loads the next page. */
 export interface ListPage<T> {
   readonly items: readonly T[];
   /** Items that stay hidden until the user asks for them, such as hotels above the budget. */
   readonly keptBack?: readonly T[];
-  /** Positions in `items` at which an item is missing because it could not be loaded. */
+  /** Positions in `items` at which an item could not be loaded. */
   readonly gaps?: readonly number[];
-  /** Loads the next page. Absent on the last page. After a failure it is called again, so no page is skipped. */
+  /** Absent on the last page. Called again after a failure, so no page is skipped. */
   readonly next?: () => Promise<ListPage<T>>;
 }
 
 export interface PagedListOptions {
-  /** Called when the latest load fails, for a page that also shows a toast. */
+  /** Called when the latest load fails, for example to show a toast. */
   failed?: (error: unknown) => void;
 }
 
 /**
- * A list that loads more pages as the user scrolls. This class holds the items and the loading state; each page of the
- * app has its own template:
+ * A list that loads more pages as the user scrolls:
  *
  *     readonly list = new PagedList(() => numberedPages((page) => this.orders.query({ page })));
  *     pageWillEnter() { void this.list.reload(); }
@@ -32,8 +30,8 @@ export interface PagedListOptions {
  *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The methods never reject. If a load fails, `error` has the reason, and the old items stay on the screen. The old
- * items are only removed after an order, a payment or the like, because they may be outdated.
+ * The methods never reject. If a load fails, `error` has the reason, and the old items stay on screen. Only after an
+ * order, a payment or the like, the old items are removed, because they may be outdated.
  *
  * - An item that can't be loaded leaves a gap. `<list-gap>` and `<list-end>` show the gaps.
  * - If a page is empty, for example because of a filter, the next page is loaded at once.
@@ -43,11 +41,11 @@ export class PagedList<T> {
   items: T[] = [];
   /** Items of the loaded pages that stay hidden until `showAll()`. */
   keptBack: T[] = [];
-  /** Positions in `items` at which an item is missing because it could not be loaded. */
+  /** Positions in `items` at which an item could not be loaded. */
   gaps: number[] = [];
   /** Also true while the list already shows items and loads more. */
   loading = false;
-  /** Why the latest load failed, for `errorText`. Undefined if it didn't fail. */
+  /** Why the latest load failed, for `errorText`. */
   error: unknown;
 
   private loaded = false;
@@ -66,34 +64,34 @@ export class PagedList<T> {
     return !!this.next;
   }
 
-  /** For `<page-state>`. A list that has items stays `filled`, even if a later load fails. */
+  /** For `<page-state>`. Stays `filled` if a later load fails. */
   get state(): LoadState {
     if (this.items.length) return 'filled';
     if (this.error || this.gaps.length) return 'failed';
     return this.loaded ? 'empty' : 'loading';
   }
 
-  /** Loads the list again from the first page. The old items stay on the screen until the answer arrives. */
+  /** Loads the first page again. The old items stay on screen until the answer arrives. */
   reload(spinner?: Spinner): Promise<void> {
     return spinFor(this.load(this.first), spinner);
   }
 
   /**
-   * Call this when the user returns to the list. It loads as many items as before, so the scroll position stays. After
-   * an order, a payment or a cancellation, the old items are removed at once.
+   * Call this when the user returns to the list. Loads as many items as before, so the scroll position stays. After an
+   * order, a payment or a cancellation, removes the old items at once.
    */
   refresh(least = this.items.length): Promise<void> {
     return this.freshness.isStale ? this.restart() : this.update(least);
   }
 
-  /** Like `refresh`, but the old items always stay on the screen until the answer arrives. */
+  /** Like `refresh`, but the old items always stay on screen until the answer arrives. */
   update(least = this.items.length): Promise<void> {
     return this.load(this.first, { least });
   }
 
   /**
-   * Call this when the user returns from the details of one item. Only this item is loaded again, however long the list
-   * is. After an order, a payment or the like, other items may have changed too, so the whole list is loaded again.
+   * Call this when the user returns from the details of one item. Loads only this item again. After an order, a payment
+   * or the like, loads the whole list, because other items may have changed too.
    */
   async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
     if (this.freshness.isStale || !this.items.some(isOpened)) return this.restart();
@@ -102,8 +100,8 @@ export class PagedList<T> {
   }
 
   /**
-   * Finds the item in the current list. If the list was loaded again after a tap on the item, the page no longer shows
-   * the tapped object. So write the result of the tap into the returned object.
+   * If the list was loaded again after a tap on `item`, the page no longer shows the tapped object. So write the result
+   * of the tap into the returned object.
    */
   current(item: T): T | undefined {
     return this.items.find((each) => idOf(each) === idOf(item));
@@ -171,9 +169,8 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // New items on the server push old ones onto the next page, so a few duplicates are normal. If there are more
-          // duplicates than items, the service ignores the page number and always sends the same page, so loading
-          // stops.
+          // A few duplicates are normal, because new items on the server push old ones onto the next page. More
+          // duplicates than items mean that the service ignores the page number and always sends the same page.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
@@ -197,12 +194,12 @@ export class PagedList<T> {
   }
 }
 
-/** Names of the field in which the different services send a record's id. */
+/** The services send a record's id in different fields. */
 const idNames = ['id', 'orderId', 'orderNo', 'hotelId'];
 
 /**
- * The id of a list entry. Some entries only wrap a record, for example a notification together with its read state.
- * They get the id of the record inside. Undefined if there is no id.
+ * Some entries only wrap a record, for example a notification together with its read state. Such an entry gets the id
+ * of the record inside.
  */
 function idOf(item: unknown, isEntry = true): unknown {
   if (!item || typeof item !== 'object') return undefined;
@@ -212,7 +209,7 @@ function idOf(item: unknown, isEntry = true): unknown {
   return isEntry ? Object.values(record).reduce((found, part) => found ?? idOf(part, false), undefined) : undefined;
 }
 
-/** Removes duplicates. They appear when new items on the server push old ones onto the next page. */
+/** Removes items that are in `before`, or twice on the page. */
 function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   const known = new Set(before.map((item) => idOf(item)));
   const isNew = (item: T) => {
@@ -228,7 +225,7 @@ function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   };
 }
 
-/** Joins two lists: the second one begins after the last page of the first. */
+/** Joins two lists: the second begins after the last page of the first. */
 export function followedBy<T>(page: ListPage<T>, after: ListPage<T>): ListPage<T> {
   const { next } = page;
   return next ? { ...page, next: async () => followedBy(await next(), after) } : joined(page, after);
@@ -244,8 +241,8 @@ function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
 }
 
 /**
- * The pages of a service that counts its pages from 1. Null items are removed. `goesOn` gets the latest page and the
- * number of items so far, and says whether there is another page. By default the list ends at the first empty page.
+ * For a service that counts its pages from 1. Removes null items. `goesOn` says whether there is another page, from the
+ * latest page and the number of items so far. By default, the list ends at the first empty page.
  */
 export function numberedPages<T>(
   load: (page: number) => Promise<readonly T[]>,
@@ -262,7 +259,7 @@ export function numberedPages<T>(
   return get(1, 0);
 }
 
-/** The part of `Pager` that `pagerPages` needs. A `Pager` is one page of search results: `models.notice.find(…)`. */
+/** One page of search results, such as those of `models.notice.find(…)`. */
 interface Pager<T> extends Iterable<T | null> {
   offset: number;
   /** Undefined on a plain list, which some servers send instead of a pager. */
@@ -271,9 +268,9 @@ interface Pager<T> extends Iterable<T | null> {
 }
 
 /**
- * Converts search results, such as those of `models.notice.find(…)`, to the pages of a `PagedList`. `convert` prepares
- * each record for display, and returns undefined to leave the record out; `offset` is the position of the page's first
- * record. A record that can't be loaded or converted leaves a gap.
+ * Converts search results, such as those of `models.notice.find(…)`, for a `PagedList`. `convert` prepares a record for
+ * display, or returns undefined to leave the record out. `offset` is the position of the page's first record. A record
+ * that can't be loaded or converted leaves a gap.
  */
 export async function pagerPages<T, R = T>(
   search: Promise<Pager<T> | undefined>,

@@ -3,8 +3,8 @@ import { storedText } from './stored-key';
 const payApi = storedText('CHENGFAN_PAY_API', 'device');
 
 /**
- * The address of a pay service that a developer uses for tests, in place of the usual service. The pay service receives
- * logins and payments, so only addresses in the private network 192.168.x.x are allowed.
+ * The address of a developer's test service, used in place of the usual pay service. The service receives logins and
+ * payments, so only addresses in the private network 192.168.x.x are allowed.
  */
 export function developersPayAddress(): string | undefined {
   try {

@@ -1,6 +1,6 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 
-/** Names and values of a log entry, sent in this order. Empty values, false and 0 are left out. */
+/** The fields of a log entry, sent in this order. Empty values, false and 0 are left out. */
 export type LogRecord = Record<string, unknown>;
 
 /** Sends log entries to a hosted log store, one request for each entry. */
@@ -15,18 +15,17 @@ class AliLogTracker {
     const pairs = Object.entries(record)
       .filter(([, value]) => value)
       .map((pair) => '&' + pair.map((text) => encodeURIComponent(String(text))).join('='));
-    // A failed request must not throw, because the app would log that error, too, and fail again.
+    // Ignore a failed request. Otherwise, the app would log this error, too, and fail again.
     fetch(this.prefix + pairs.join(''), { mode: 'no-cors', credentials: 'omit' }).catch(() => {});
   }
 }
 
-/** The remote log. `error`, `info` and `debug` all do the same: the level is in the field `l` of the record. */
+/** `error`, `info` and `debug` all do the same: the level is in the record's field `l`. */
 @Injectable({ providedIn: 'root' })
 export class AliyunLogger {
   private readonly zone = inject(NgZone);
   private tracker?: AliLogTracker;
 
-  /** Called once at startup, before the first log entry. */
   init(endpoint: string, project: string, logStore: string): void {
     if (this.tracker) console.warn('logger has init, will ignore this init!');
     else this.tracker = new AliLogTracker(endpoint, project, logStore);
@@ -36,8 +35,7 @@ export class AliyunLogger {
     const { tracker } = this;
     if (!tracker) throw new Error('call this before need call init');
     try {
-      // Runs outside Angular's zone. Otherwise, logging an error of the change detection would start the change
-      // detection again.
+      // In Angular's zone, logging an error of the change detection would start the change detection again.
       this.zone.runOutsideAngular(() => tracker.send(record));
     } catch (error) {
       console.error(error);

@@ -1,12 +1,11 @@
 /*
- * Services write some values in different ways, for example an empty list as null. The functions here convert these
- * values by the names of their fields, because null may also stand for a missing object.
+ * Some services send null for an empty list, or a number as text. The functions here correct this by the field's name,
+ * because null may also stand for a missing object.
  */
 
 /**
- * Names of fields that hold a list, and of remote operations that return a list. If the server sends null for one of
- * these names, the app gets an empty list. Don't add fields in which null has a meaning. For example, null in the seat
- * classes of a travel policy means that there is no rule.
+ * Fields that hold a list, and remote operations that return a list. For these names, null becomes an empty list. Don't
+ * add fields in which null has a meaning: in the seat classes of a travel policy, null means that there is no rule.
  */
 const lists = new Set(
   [
@@ -23,18 +22,18 @@ const lists = new Set(
   ].flatMap((names) => names.split(' ')),
 );
 
-/** Names of fields with a status number. Some services send the number as text. */
+/** Fields with a status number, which some services send as text. */
 const codes = new Set(['orderStatus', 'orderState', 'orderPayStatus', 'status']);
 
 export const isList = (name: string): boolean => lists.has(name);
 
-/** Converts the value of a field, or the answer of a remote operation, to the form that the app expects. */
+/** Corrects the value of a field, or the answer of a remote operation. */
 export function fieldOf(name: string, value: unknown): unknown {
   if (value === null && isList(name)) return [];
   return typeof value === 'string' && codes.has(name) && /^\d+$/.test(value) ? Number(value) : value;
 }
 
-/** Applies `fieldOf` to all fields of a reply, at every depth. Changes the reply itself. */
+/** Applies `fieldOf` at every depth. Changes the reply itself. */
 export function withFields<Reply>(reply: Reply): Reply {
   if (reply && typeof reply === 'object') {
     const record = reply as Record<string, unknown>;

@@ -19,29 +19,27 @@ import { type UrlPath } from './url-path';
 import { newGivenUpCheck, newLoginCheck, noteAnswer } from './work';
 
 export interface BaseData {
-  /** The base URL. The path of the request is appended to it directly. */
+  /** The base URL, to which the path of a request is appended directly. */
   api: string;
   headers?: HttpHeaders | Record<string, string>;
   params?: Record<string, string | number | boolean>;
 }
 
 /**
- * What a request does on the server, which decides whether it may be repeated:
- * - `looks`: only reads. It is sent a second time if no answer comes.
- * - `renews`: requests a new token. It is sent a second time, too. Then only the second answer is used, because the
+ * What a request does on the server:
+ * - `looks`: only reads, so it is sent a second time if no answer comes.
+ * - `renews`: requests a new token, and is sent a second time, too. Then only the second answer is used, because the
  *   second token may have replaced the first one.
- * - `changes`: changes something. It is sent only once, and not at all after the tap has timed out.
+ * - `changes`: changes something, so it is sent only once, and not at all after the tap has timed out.
  */
 type Effect = 'looks' | 'renews' | 'changes';
 
-/**
- * A check that an interceptor calls before it sends a request again with a new token. Throws if the tap has timed out.
- */
+/** An interceptor calls this before it repeats a request with a new token. Throws if the tap has timed out. */
 export const mayBeSent = new HttpContextToken(() => () => {});
 
 /**
- * Base class of all HTTP clients for the app's own servers. Each service has a subclass with its address and its
- * special features. Interceptors add the login and the token, and convert the case of keys.
+ * Base class of all HTTP clients for the app's own servers. Interceptors add the login and the token, and convert the
+ * case of keys.
  */
 export abstract class ServerClient<Options = void> {
   private readonly http = inject(HttpClient);
@@ -49,10 +47,7 @@ export abstract class ServerClient<Options = void> {
   /** Called for every request, because the server and the token can change. */
   abstract getBaseData(options?: Options): ObservableInput<BaseData>;
 
-  /**
-   * Sends a request. All requests of the subclasses use this method. If the login ends before the answer arrives, the
-   * request isn't sent or its answer is ignored, and the promise rejects with `LoginEnded`.
-   */
+  /** If the login ends before the answer arrives, the promise rejects with `LoginEnded`. */
   protected send<Answer>(
     method: string,
     path: UrlPath | string,
@@ -97,8 +92,8 @@ class ServerFault extends Error {
 }
 
 /**
- * A read request that is sent a second time if no answer comes. The first answer ends both tries. If the user repeats a
- * request that has timed out, the tries of the old request are aborted.
+ * A request that is sent a second time if no answer comes. The first answer ends both tries. If the user repeats a
+ * request after a timeout, the tries of the old request are aborted.
  */
 class ReadRequest {
   private static readonly open = new Set<ReadRequest>();

@@ -1,9 +1,8 @@
 /**
- * A countdown of 90 seconds, shown in place of the button that requests an SMS code. The countdown reads the clock, so
- * a phone in standby doesn't make the countdown longer.
+ * Counts down 90 seconds in place of the button that requests an SMS code. Reads the clock, because timers stop while
+ * the phone is in standby.
  */
 export class SmsCountdown {
-  /** Whether the countdown is shown in place of the button. */
   showCount = false;
   /** The whole seconds left. */
   beginNum = 0;

@@ -1,11 +1,11 @@
-/** Stores small values under fixed keys. Every value is stored as JSON text, so each reader gets its own copy. */
+/** Every value is stored as JSON text, so each reader gets its own copy. */
 export abstract class StorageAbstract {
   abstract getJSON(key: string): string | undefined;
   abstract setJSON(key: string, text: string): void;
   abstract remove(key: string): void;
   abstract clear(): void;
 
-  /** The stored value. If the key holds plain text, which other code has stored, this text is returned unchanged. */
+  /** Plain text, which other code has stored, is returned unchanged. */
   get<T = unknown>(key: string): T | undefined {
     const text = this.getJSON(key);
     if (text === undefined) return undefined;
@@ -43,15 +43,11 @@ export class MemStorage extends StorageAbstract {
 }
 
 export class WebStorage extends StorageAbstract {
-  /**
-   * Values that did not fit into the browser's storage. They take priority over stored values until the app is
-   * reloaded.
-   */
+  /** Values that did not fit into the browser's storage. They are lost when the app is reloaded. */
   readonly overflow = new MemStorage();
 
   /**
-   * `find` returns the browser's storage. It is only called when a key is used, so files that declare keys can also be
-   * loaded where no storage exists.
+   * `find` is only called when a key is used, so files that declare keys can also be loaded where no storage exists.
    */
   constructor(private readonly find: () => Storage) {
     super();
@@ -77,7 +73,7 @@ export class WebStorage extends StorageAbstract {
   }
 }
 
-/** The places where `stored-key.ts` keeps its values: memory, `localStorage` and `sessionStorage`. */
+/** The places where `stored-key.ts` keeps its values. */
 export class StorageService {
   readonly global = new MemStorage();
   readonly local = new WebStorage(() => localStorage);

@@ -2,26 +2,23 @@ import { asList, asRecord } from './as-record';
 import { type StorageAbstract, StorageService, type WebStorage } from './storage.service';
 import { Work } from './work';
 
-/**
- * `local` keeps a key permanently, `session` until the browser tab is closed, `global` in memory until the app is
- * reloaded.
- */
+/** `local` keeps a key permanently, `session` until the browser tab is closed, `global` until the app is reloaded. */
 export type Store = keyof StorageService;
 
 /**
  * When a key is removed: `device` never, `person` when another person uses the app, `company` also when the user
- * changes company. In the store `session`, every key is also removed when the browser tab closes.
+ * changes company.
  */
 export type Life = 'device' | 'person' | 'company';
 
 /**
- * With 'or fail', `set` throws if the phone's storage is full. Use this for values that the next start of the app
- * needs, such as the login. Without 'or fail', the value is then kept in memory until the app is reloaded.
+ * Makes `set` throw if the phone's storage is full. For values that the next start of the app needs, such as the login.
+ * Other values are then kept in memory until the app is reloaded.
  */
 type Need = 'or fail';
 
 /**
- * A stored key with its lifetime, store, format and type. Declare each key once, in the feature to which it belongs:
+ * Declare each key once, in the feature to which it belongs:
  *
  *     export const cityHistory = storedList<Place>('history_city', 'person');
  *     cityHistory.set(withRecent(cityHistory.get(), place));
@@ -37,17 +34,17 @@ export interface StoredKey<T, Absent = undefined> {
 
 const stores = new StorageService();
 
-/** A key that holds an object, as JSON. Any other stored value is read as undefined. */
+/** Holds an object as JSON. Any other stored value is read as undefined. */
 export function storedRecord<T extends object>(name: string, life: Life, store?: Store, need?: Need): StoredKey<T> {
   return { ...storedJson<T>(name, life, store, need), get: () => asRecord<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
-/** A key that holds a list, as JSON. Any other stored value is read as an empty list. */
+/** Holds a list as JSON. Any other stored value is read as an empty list. */
 export function storedList<T>(name: string, life: Life, store?: Store): StoredKey<T[], never> {
   return { ...storedJson<T[]>(name, life, store), get: () => asList<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
-/** A key that holds any other value as JSON, such as a number, a flag or a text in quotes. */
+/** Holds any other value as JSON, such as a number, a flag or a text in quotes. */
 export function storedJson<T>(name: string, life: Life, store: Store = 'local', need?: Need): StoredKey<T> {
   const keep = keeper(name, life, store, need);
   return {
@@ -58,7 +55,7 @@ export function storedJson<T>(name: string, life: Life, store: Store = 'local', 
   };
 }
 
-/** A key that holds plain text, without quotes. */
+/** Holds plain text, without quotes. */
 export function storedText<T extends string = string>(name: string, life: Life, store: Store = 'local'): StoredKey<T> {
   const keep = keeper(name, life, store);
   const remove = () => stores[store].remove(name);
@@ -71,8 +68,8 @@ export function storedText<T extends string = string>(name: string, life: Life, 
 }
 
 /**
- * For each store, the keys to remove when the person or the company changes. This list is stored, too, because the file
- * that declares a key may not be loaded yet when the user changes.
+ * The keys to remove when the person or the company changes. This list is stored, too, because the file that declares a
+ * key may not be loaded yet at that moment.
  */
 const endingKeys: Record<Store, Record<string, Life>> = { global: {}, local: {}, session: {} };
 const listed = 'mortal_keys';
@@ -91,7 +88,7 @@ function keeper(
   if (ends) endingKeys[store][name] = life;
   return (write) => {
     const place = stores[store];
-    // The running code was cancelled, or was started under a former login, so its data must not be stored.
+    // The running code was cancelled, or belongs to a former login, so its data must not be stored.
     if (ends && Work.current?.isDropped) return;
     try {
       if (ends && asRecord<Record<string, Life>>(place.getJSON(listed))?.[name] !== life) {
@@ -99,21 +96,17 @@ function keeper(
       }
       write(place);
     } catch (error) {
-      // Browsers use different names for the error of a full storage. Other errors are thrown, for example if storage
-      // is blocked.
+      // Browsers use different names for the error of a full storage.
       if (!/quota/i.test((error as Error).name)) throw error;
       if (need) throw new Error('手机存储空间已满，请清理后重试');
-      // The new value is only kept in memory, so remove the stored one. Otherwise, the next start of the app would read
-      // it.
+      // The new value is only kept in memory. Remove the old one, because the next start of the app would read it.
       place.remove(name);
       write((place as WebStorage).overflow);
     }
   };
 }
 
-/**
- * Removes the keys with the lifetime `company`. If `end` is `person`, also removes the keys with the lifetime `person`.
- */
+/** If `end` is `person`, also removes the keys with the lifetime `company`. */
 export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
   for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {

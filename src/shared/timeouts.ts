@@ -3,13 +3,11 @@ import { isTemporary } from './error-text';
 import { isOffline, noConnection } from './offline';
 import { Work, newLoginCheck, runToEnd } from './work';
 
-/**
- * The usual timeout in milliseconds. After it, the app reports a failure to the user, but doesn't abort the request.
- */
+/** Milliseconds after which the app tells the user about a failure. The request isn't aborted yet. */
 export const answerTimeout = 20_000;
 
 /**
- * Milliseconds after which a request without an answer is aborted. A browser has only six connections to a server, so
+ * Milliseconds after which an unanswered request is aborted. A browser has only six connections to a server, so
  * unanswered requests would block all later ones.
  */
 export const requestTimeout = 3 * answerTimeout;
@@ -28,8 +26,8 @@ export function withTimeout<T>(
 }
 
 /**
- * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that have not arrived when the
- * timeout ends are treated as failures.
+ * Like `Promise.allSettled`, but with a timeout that every answer restarts. Answers that come too late count as
+ * failures.
  */
 export function allSettledWithTimeout<T>(
   answers: Promise<T>[],
@@ -47,10 +45,7 @@ export function allSettledWithTimeout<T>(
   return Promise.allSettled(answers.map((answer) => Promise.race([answer, silence]))).finally(() => end());
 }
 
-/**
- * Caches the result of `ask` for all callers. After a failure or a timeout, the next call asks again. Without the
- * timeout, one request that never ends would block every caller.
- */
+/** Caches the result of `ask` for all callers. After a failure or a timeout, the next call asks again. */
 export function cachedAnswer<T>(ask: () => Promise<T>): () => Promise<T> {
   let answer: Promise<T> | undefined;
   const forget = () => (answer = undefined);
@@ -60,12 +55,12 @@ export function cachedAnswer<T>(ask: () => Promise<T>): () => Promise<T> {
   };
 }
 
-/** Milliseconds without an answer after which a read request is sent a second time. */
+/** Milliseconds after which an unanswered read request is sent a second time. */
 export const retryAfter = 5000;
 
 /**
- * Sends a read request, and repeats it if no answer comes within `retryAfter`, or at once after a temporary error. The
- * first answer counts, even a refusal.
+ * Repeats a read request if no answer comes within `retryAfter`, or at once after a temporary error. The first answer
+ * counts, even a refusal.
  */
 export function withRetry<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()): Promise<T> {
   const first = ask();
@@ -80,7 +75,6 @@ export function withRetry<T>(ask: () => Promise<T>, checkLogin = newLoginCheck()
   return Promise.race([answerOf(first, second), answerOf(second, first)]);
 }
 
-/** The result of one try. If this try failed with a temporary error, the result of the other try. */
 function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
   return one.catch((error) => {
     if (isTemporary(error)) return other;
@@ -89,8 +83,8 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 }
 
 /**
- * Calls `giveUp` after the usual timeout, or after one second if the phone is offline. Does nothing if the user has
- * closed the page. The request isn't aborted, because its answer may still arrive. Returns a function that cancels the
+ * Calls `giveUp` after the usual timeout, or after one second if the phone is offline, but not if the user has closed
+ * the page. The request isn't aborted, because its answer may still arrive. Returns a function that cancels the
  * timeout.
  */
 export function onTimeout(giveUp: () => void): () => void {
@@ -108,7 +102,7 @@ export function onTimeout(giveUp: () => void): () => void {
   return end;
 }
 
-/** Sets the timer outside Angular's zone, so Angular doesn't treat the app as busy while the timer runs. */
+/** Angular treats the app as busy while a timer runs in Angular's zone. */
 function wait(end: () => void, milliseconds = answerTimeout): () => void {
   const timer = Zone.root.run<ReturnType<typeof setTimeout>>(() => setTimeout(end, milliseconds));
   return () => clearTimeout(timer);

@@ -1,7 +1,4 @@
-/**
- * A path with all variable parts encoded. Only `urlPath` creates this type, so a function that takes a `UrlPath` can't
- * get an unencoded text.
- */
+/** Only `urlPath` creates a `UrlPath`, so all its variable parts are encoded. */
 class UrlPath {
   constructor(private readonly text: string) {}
 
@@ -12,8 +9,8 @@ class UrlPath {
 export type { UrlPath };
 
 /**
- * Builds a path, and encodes each value as one path segment or one query value, so that no value can change the rest of
- * the path: urlPath`/staff/${id}/search/${keyword}`. A `UrlPath` is inserted as it is.
+ * Encodes each value, so no value can change the rest of the path: urlPath`/staff/${id}/search/${keyword}`. A `UrlPath`
+ * is inserted as it is.
  */
 export function urlPath(fixed: TemplateStringsArray, ...values: (string | number | boolean | UrlPath)[]): UrlPath {
   const encoded = values.map((value) => (value instanceof UrlPath ? value : encodeURIComponent(value)));

@@ -3,7 +3,7 @@ import { type OnChanges, SimpleChange } from '@angular/core';
 
 /**
  * Calls the page's `ngOnChanges` after every change of a property, as Angular does for an input: `@Watch() city = '';`.
- * The first value counts as a change, too.
+ * The first value counts, too.
  */
 export function Watch() {
   return (page: OnChanges, property: string): void => {

@@ -1,16 +1,15 @@
 import { withTimeout } from './timeouts';
 
 /**
- * Milliseconds before a background task starts. A new page first needs this time for its own data, its pictures and, on
- * a slow phone, its animation.
+ * Milliseconds before a background task starts. A new page first needs this time for its own data and pictures, and on
+ * a slow phone for its animation.
  */
 const settling = 1000;
 
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * Runs background tasks one after another, while the app is idle. Failures are ignored, because a missing file is
- * loaded again when it is needed.
+ * Runs background tasks one after another. Ignores failures, because a missing file is loaded again when it is needed.
  */
 export function whenIdle(work: () => Promise<unknown>): void {
   const settled = new Promise((resolve) => setTimeout(resolve, settling));

@@ -1,11 +1,11 @@
 /// <reference types="zone.js" />
 import { Freshness } from './outcomes';
 
-/** The page on which a task was started. A task, or `Work`, is the code that a tap or a lifecycle hook has started. */
+/** The page on which a task began. A task, or `Work`, is the code that a tap or a lifecycle hook has started. */
 export interface Workplace {
   /** Whether the page was closed. A page that lies under another page isn't closed. */
   readonly isGone: boolean;
-  /** Whether the user has switched to another tab, or to a page opened by a link or notification. */
+  /** Whether the user is on another tab of the app, or on a page opened by a link or notification. */
   readonly isInBackground?: boolean;
   /** The latest tap on this page that is still opening another page or overlay. */
   readonly opening?: Work;
@@ -16,59 +16,55 @@ const endKey = 'work to its end';
 const preparationKey = 'preparation';
 
 /**
- * Stands for the current user and company. Every login, logout and change of company replaces this object. Each task
- * keeps the object with which it began, and so notices that its login has ended.
+ * Stands for the current user and company. A login, logout or change of company replaces this object. Each task keeps
+ * the object with which it began, and so notices that its login has ended.
  */
 let user: object = {};
 
-/** State that a task shares with everything it starts: the login and the timeout. */
+/** The login and the timeout that a task shares with everything it starts. */
 export interface WorkContext {
   user: object;
-  /** The number of open dialogs, uploads and the like that stop the timeout at the moment. */
+  /** The number of open dialogs, uploads and the like that now stop the timeout. */
   pauses: number;
   /**
-   * The timeouts of the running `Tap`s: a `Tap` can start another one. Only the timeout that was added last is running.
-   * Every server answer restarts it.
+   * The timeouts of the running `Tap`s: a `Tap` can start another one. Only the newest timeout is running. Every server
+   * answer restarts it.
    */
   readonly timers: { restart(): void }[];
 }
 
 const newContext = (): WorkContext => ({ user, pauses: 0, timers: [] });
 
-/** The stages of a task. In each stage, the task may do less than in the stage before. */
+/** The stages of a task. In each stage, the task may do less than before. */
 enum Step {
-  /** The task is loading what it needs. If the user taps something else, the new tap cancels this task. */
+  /** The task is loading what it needs. Another tap cancels the task. */
   BEGUN,
   /** The task has begun to open a page or an overlay. */
   SHOWN,
   /**
-   * The user was told that the task failed or timed out, and may repeat it. So the task may change nothing more on a
-   * server.
+   * The user was told about a failure or timeout, and may try again. So the task may change nothing more on a server.
    */
   GIVEN_UP,
-  /**
-   * The user has opened another page to check the result, such as the list of orders. So the task may open nothing
-   * more.
-   */
+  /** The user is checking the result on another page, such as the list of orders. So the task may open nothing more. */
   LEFT,
-  /** The task is cancelled, usually by a later tap. So the task may show no messages and store nothing. */
+  /** Usually, a later tap has cancelled the task. The task may show no messages and store nothing. */
   CANCELLED,
 }
 
 /**
- * A task: the code that one tap, or one lifecycle hook of a page, has started, with everything that this code awaits.
- * After the page is closed or the login has ended, the task can no longer open or close pages and dialogs.
+ * A task: the code that a tap or a page's lifecycle hook has started, with everything that this code awaits. After the
+ * page is closed or the login has ended, the task can no longer open or close pages and dialogs.
  */
 export class Work {
   private step = Step.BEGUN;
   private readonly outer = Work.current;
   readonly context: WorkContext = this.outer?.context ?? newContext();
   /**
-   * Whether a request was skipped because the task had timed out or failed. Then the task's code may end without an
-   * error although not everything was done.
+   * Whether a request was skipped because the task had timed out or failed. The task may then end without an error
+   * although not everything was done.
    */
   hasSkippedRequests = false;
-  /** Whether the last page that this task opened was really shown. Undefined if the task opened none. */
+  /** Whether the last page that this task opened was really shown. */
   lastOpening?: Promise<boolean>;
   private sinceLeft?: Freshness;
 
@@ -76,13 +72,13 @@ export class Work {
   hasSent = false;
 
   /**
-   * `from` is the page on which the task began. `place` is the page whose closing stops the task. At first, this is the
-   * same page. If the task closes its own page and continues, `place` becomes the page that appears.
+   * `from` is the page on which the task began, and `place` the page whose closing stops the task. If the task closes
+   * its own page and continues, `place` becomes the page that appears.
    */
   constructor(
     public place: Workplace | undefined,
     readonly from = place,
-    /** The element that the user tapped. Undefined if the task didn't begin with a tap. */
+    /** The element that the user tapped, if the task began with a tap. */
     readonly control?: Element,
   ) {}
 
@@ -95,10 +91,7 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /**
-   * Whether the task was cancelled, or the login has ended since the task began. Then the task may not even store its
-   * results.
-   */
+  /** Whether the task was cancelled or its login has ended. Such a task may not even store its results. */
   get isDropped(): boolean {
     return this.isCancelled || this.context.user !== user;
   }
@@ -109,8 +102,8 @@ export class Work {
   }
 
   /**
-   * Whether the user has stopped waiting for this task, and has then ordered or paid something else. An error message
-   * of this task would seem to be about the newer order.
+   * Whether the user has stopped waiting for this task, and has then ordered or paid something else. A message of this
+   * task would seem to be about the newer order.
    */
   private get hasNewerAction(): boolean {
     return !!this.sinceLeft?.isStale || !!this.outer?.hasNewerAction;
@@ -124,7 +117,7 @@ export class Work {
     return this.step >= Step.GIVEN_UP;
   }
 
-  /** Whether the page or overlay that the task opens is on the screen, and not still loading. */
+  /** Whether the page or overlay that the task opens has appeared. */
   get isOpen(): boolean {
     return this.step >= Step.SHOWN && !this.opening;
   }
@@ -151,7 +144,6 @@ export class Work {
     this.step = Math.max(this.step, step);
   }
 
-  /** Notes that a request was skipped, also in the outer `Work` that started this one. */
   noteSkippedRequest(): void {
     this.hasSkippedRequests = true;
     this.outer?.noteSkippedRequest();
@@ -172,14 +164,14 @@ export class Work {
   }
 }
 
-/** Whether the running code may still open or close pages and overlays. Everything that does so checks this first. */
+/** Check this before you open or close a page or overlay. */
 export function mayAct(): boolean {
   return !Work.current?.isOver;
 }
 
 /**
- * Whether the running code may still open something. False while the user is on another tab of the app, or on a page
- * that a link or notification has opened.
+ * Like `mayAct`, but also false while the user is on another tab of the app, or on a page that a link or notification
+ * has opened.
  */
 export function mayOpen(): boolean {
   return !Work.current?.place?.isInBackground && mayAct();
@@ -194,8 +186,8 @@ const openings = new WeakMap<Workplace, Opening>();
 
 /**
  * Call this when the current task begins to open a page or overlay. `settled` must resolve when the opening has ended.
- * If the user taps something else earlier, `giveUp` is called, so only the last tap opens something. For a link or
- * notification, `from` is the page on the screen.
+ * If the user taps something else earlier, `giveUp` is called. For a link or notification, `from` is the page on the
+ * screen.
  */
 export function registerOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
@@ -208,23 +200,20 @@ export function registerOpening(giveUp: () => void, settled: Promise<unknown>, f
   void settled.then(() => openings.get(from) === opening && openings.delete(from));
 }
 
-/**
- * Cancels an earlier tap on the same page if the page or overlay that it opens is still loading. Everything that opens
- * a page or overlay calls this.
- */
+/** Cancels an earlier tap on the same page if the page or overlay that it opens is still loading. */
 export function cancelOthers(from = Work.current?.from): void {
   const other = from?.opening;
   if (other && other.context !== Work.current?.context && !other.isCancelled && !other.isOpen) other.cancel();
 }
 
-/** Runs code that must continue after the user has closed the page, such as a connection, a listener or a timer. */
+/** For code that must continue after the user has closed the page, such as a connection, a listener or a timer. */
 export function runDetached<T>(task: () => T): T {
   let zone = Zone.current;
   while (zone.get(key)) zone = zone.getZoneWith(key)!.parent!;
   return zone.run(task);
 }
 
-/** Thrown when a request isn't sent, or its answer is ignored, because the login under which it began has ended. */
+/** Thrown when a request isn't sent, or its answer is ignored, because the login has ended since the request began. */
 export class LoginEnded extends Error {
   constructor() {
     super('登录状态已改变，请重试');
@@ -232,8 +221,8 @@ export class LoginEnded extends Error {
 }
 
 /**
- * Thrown if a task wants to change something on a server after the task has timed out or failed. The request isn't
- * sent. `isUnanswered` is true because earlier requests of the task may have changed something.
+ * Thrown if a task wants to change something on a server after the task has timed out or failed. Earlier requests of
+ * the task may have changed something, so `isUnanswered` is true.
  */
 export class GivenUp extends Error {
   readonly isUnanswered = true;
@@ -244,18 +233,18 @@ export class GivenUp extends Error {
 }
 
 /**
- * Throws `GivenUp` if the current tap has timed out or failed. Call this just before you change something on a server.
- * If no answer comes, the app then knows that the server may have changed something.
+ * Call this just before you change something on a server. Throws `GivenUp` if the current tap has timed out or failed.
+ * Otherwise notes that the server may have changed something, even if no answer comes.
  */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();
 }
 
-/** Time of the last request that may have changed something on a server, in milliseconds since 1970. */
+/** When the last request that may have changed something was sent, in milliseconds since 1970. */
 export let lastSent = -Infinity;
 
 /**
- * Like `failIfGivenUp`, for a request that must be prepared first: call the returned function just before you send the
+ * Like `failIfGivenUp`, for a request that needs preparation: call the returned function just before you send the
  * request.
  */
 export function newGivenUpCheck(): () => void {
@@ -273,25 +262,22 @@ export function newGivenUpCheck(): () => void {
 }
 
 /**
- * Runs code whose requests are sent even after the tap has timed out. Use this for steps that must not stay half done,
- * and for loading data, which changes nothing even if it uses POST.
+ * Runs code whose requests are sent even after the tap has timed out. For steps that must not stay half done, and for
+ * loading data, which changes nothing even if it uses POST.
  */
 export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
 /**
- * Runs a request that only prepares an order or the like. If the request gets no answer, nothing was ordered, so the
- * user needn't check the result.
+ * For a request that only prepares an order or the like. If no answer comes, nothing was ordered, so the user needn't
+ * check the result.
  */
 export function inPreparation<T>(task: () => T): T {
   return Zone.current.fork({ name: preparationKey, properties: { [preparationKey]: true } }).run(task);
 }
 
-/**
- * Stops the timeout of the task that the current tap has started, until `done` settles. For things that may take long,
- * such as a choice in a dialog or an upload.
- */
+/** Stops the timeout of the current tap until `done` settles, for example during a choice in a dialog or an upload. */
 export function pauseTimeout(done: Promise<unknown>): void {
   const context = Work.current?.context;
   if (!context) return;
@@ -304,15 +290,12 @@ export function pauseTimeout(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Throws `LoginEnded` if the login under which the current tap began has ended. */
+/** Checks the login under which the current tap began. */
 export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
 
-/**
- * Remembers the current login. Call the returned function before you use an answer: it throws `LoginEnded` if that
- * login has ended since.
- */
+/** Call the returned function before you use an answer: it throws `LoginEnded` if the login has ended since. */
 export function newLoginCheck(): () => void {
   const context = Work.current?.context ?? newContext();
   return () => {
@@ -320,7 +303,7 @@ export function newLoginCheck(): () => void {
   };
 }
 
-/** Restarts the timeout of the waiting tap. Called for every answer from a server. */
+/** Called for every answer from a server. */
 export function noteAnswer(): void {
   if (Work.current) restartTimers(Work.current.context);
 }

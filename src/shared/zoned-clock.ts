@@ -1,14 +1,14 @@
 import dayjs, { type Dayjs, type PluginFunc } from 'dayjs';
 
-/** The app's time zone, also used for places without a time zone of their own. */
+/** The app's time zone, also used for places without their own. */
 export const HOME_ZONE = 'Asia/Shanghai';
 
 /**
- * Internal fields of dayjs that this plugin uses. Any release of dayjs may change these fields, so package.json pins
- * the version. After an update of dayjs, run `npm test -- shared/dates`.
+ * Internal fields of dayjs. Any release may change them, so package.json pins the version. After an update of dayjs,
+ * run `npm test -- shared/dates`.
  */
 interface Inner extends Dayjs {
-  /** The date and time that a clock in the date's zone shows, stored as if they were UTC. */
+  /** The date and time on a clock in the date's zone, stored as if they were UTC. */
   $d: Date;
   $x: { zone?: string };
   $utils(): { p(unit?: string): string };
@@ -16,22 +16,21 @@ interface Inner extends Dayjs {
   init(): void;
 }
 
-/** A text without a time zone. It is read as a time in the date's own zone. */
+/** A text without a time zone is read in the date's own zone. */
 const withoutZone = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
 const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
 
 /**
- * Gives every dayjs date its own time zone: `HOME_ZONE`, or the zone passed to `clockIn`. The device's time zone is
- * ignored. The time zone plugin of dayjs depends on the device's clock, so it loses an hour, and sometimes a day, when
- * that clock changes to summer time.
+ * Gives every dayjs date its own time zone: `HOME_ZONE`, or the zone passed to `clockIn`. The time zone plugin of dayjs
+ * depends on the device's time zone, so it loses an hour, and sometimes a day, when summer time begins there.
  */
 export const zonedClock: PluginFunc = (_, { prototype }) => {
   const clock = prototype as Inner;
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // A copy of another date, and a text without a time zone, already have the local time of the date's zone. For all
-      // other values, the zone's offset is added below.
+      // A copy of another date, and a text without a time zone, already have the local time of the date's zone. All
+      // other values get the zone's offset below.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
@@ -58,7 +57,7 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
       const zone = this.$x.zone!;
       return shown - offsetAt(zone, shown - offsetAt(zone, shown));
     },
-    // dayjs itself passes an argument when it needs the local time of the date's zone, and not the moment.
+    // dayjs itself passes `type` when it needs the local time of the date's zone, and not the moment.
     toDate(this: Inner, type?: string) {
       return type ? new Date(this.$d) : toDate.call(this);
     },
@@ -71,21 +70,21 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
     add(this: Inner, amount: number, unit?: dayjs.ManipulateType) {
       const later = add.call(this, amount, unit) as Inner;
       if (!smallUnits.includes(this.$utils().p(unit))) return later;
-      // Hours are real time, even if the clock changes to or from summer time in between.
+      // An added hour is 60 real minutes, even if summer time begins or ends in between.
       return clockIn(this.$x.zone!, this.valueOf() + later.$d.getTime() - this.$d.getTime());
     },
   });
 };
 
-/** A date in the given time zone. `moment` is in milliseconds since 1970. */
+/** `moment` is in milliseconds since 1970. */
 export function clockIn(zone: string, moment: number): Dayjs {
   return showing(moment + offsetAt(zone, moment), zone);
 }
 
-/** A date in the time zone of another date. `moment` is in milliseconds since 1970. */
+/** Converts `moment`, in milliseconds since 1970, to the time zone of `other`. */
 export const onClockOf = (other: Dayjs, moment: number): Dayjs => clockIn((other as Inner).$x.zone!, moment);
 
-/** Keeps the day and the time of day of `other`, but changes the time zone: 2 pm becomes 2 pm in `zone`. */
+/** Changes only the time zone: 2 pm becomes 2 pm in `zone`. */
 export function sameClock(other: Dayjs, zone: string): Dayjs {
   return showing((other as Inner).$d.getTime(), zone);
 }
@@ -100,11 +99,11 @@ const quarter = 900_000;
 /** The end of China's last summer time. Since then, the offset is always 8 hours. */
 const settled = Date.UTC(1991, 8, 15);
 
-/** Milliseconds by which the clocks of a zone are ahead of UTC at a moment. */
+/** Milliseconds by which the zone is ahead of UTC at this moment. */
 function offsetAt(zone: string, moment: number): number {
   if (zone === HOME_ZONE && moment >= settled) return 8 * 3_600_000;
   if (Number.isNaN(moment)) return 0;
-  // Clocks only change at full quarters of an hour, and reading an offset is slow, so each quarter is cached.
+  // Reading an offset is slow. Clocks only change at full quarters of an hour, so cache one offset for each quarter.
   const key = `${zone} ${Math.floor(moment / quarter)}`;
   if (offsets.size > 5000) offsets.clear();
   if (!offsets.has(key)) offsets.set(key, readOffset(zone, Math.floor(moment / quarter) * quarter));

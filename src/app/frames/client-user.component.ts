@@ -2,7 +2,7 @@ import { Component, type OnInit, inject } from '@angular/core';
 import { LoadedRecord } from '@shared/loaded-record';
 import { ClientUser } from '../services/messaging/client-user';
 
-/** Covers the screen until the app knows who uses it, so that nothing of the last user is visible. */
+/** Covers the screen until the app knows who uses it, so nothing of the last user is visible. */
 @Component({
   selector: 'client-user',
   host: { 'data-page': 'ClientUser' },

@@ -13,16 +13,13 @@ import { LoginPrompt } from '../services/login-prompt';
 
 const tabs = [newHomeIndexPage, recentlyTripPage, newPersonalPage];
 
-/**
- * Whether the app starts for signed-in users, with `NeedAuthComponent` around all pages. Otherwise it starts for
- * visitors, who want to sign in, register or join a company.
- */
+/** True if the app starts for signed-in users, false for visitors who want to sign in, register or join a company. */
 export const isNeedAuth = () => !location.href.includes('login/');
 
-/** The splash screen, which covers the app until it has started. */
+/** The splash screen. */
 const picture = document.querySelector<HTMLElement>('.start');
 
-/** Shows the splash screen again because no page has opened. It now offers to reload the app. */
+/** Called if no page has opened. The splash screen then offers to reload the app. */
 function bringPictureBack(): void {
   if (!picture) return;
   picture.querySelector('p')!.hidden = false;
@@ -47,8 +44,8 @@ export function fetchFirstPage(): void {
 }
 
 /**
- * Loads the icons. Tries again after a failure, because nearly all pages need them. The styles are added as text:
- * WebKit doesn't show a page if its styles are added while a stylesheet is loading.
+ * Tries again after a failure, because nearly all pages need the icons. The styles are added as text: WebKit doesn't
+ * show a page if its styles are added while a stylesheet is loading.
  */
 async function fetchIcons(): Promise<void> {
   const textContent = await ownFile('assets/icons.css');
@@ -56,14 +53,14 @@ async function fetchIcons(): Promise<void> {
   else setTimeout(fetchIcons, 3000);
 }
 
-/** The parameters of the first page after a reload: they select the tab on which the user was before. */
+/** The first page's parameters after a reload. They select the tab on which the user was before. */
 function tabsAfter({ tab, page, params }: Resumption, first: AnyPageHandle): unknown {
   if (first !== tabIndexPage) return undefined;
   const tabIndex = tabs.findIndex(({ name }) => name === tab);
   return page === first.name ? params : { tabIndex: Math.max(0, tabIndex) };
 }
 
-/** Opens the first page. Call this in the constructor of the component around all pages. */
+/** Call this in the constructor of the component around all pages. */
 export async function openFirstPage(): Promise<void> {
   const address = inject(Address);
   const prompt = inject(LoginPrompt);
@@ -77,7 +74,7 @@ export async function openFirstPage(): Promise<void> {
   // which the first page would then replace.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
-  // The developers' trial pages are only loaded at the start, so reload the app when the address leads to them.
+  // The trial pages are only loaded at the start, so reload the app when the address leads to them.
   if (!isWorkshop()) {
     addEventListener('popstate', (event) => {
       if (!isWorkshop()) return;
@@ -88,7 +85,7 @@ export async function openFirstPage(): Promise<void> {
   const otherwise = firstPages().map((page) => ({ page, params: resumption && tabsAfter(resumption, page) }));
   // Check this before the first page opens: the login page may sign in the user of a messaging client by itself.
   const wasSignedIn = isSignedIn();
-  // Remove the splash screen whenever a page opens, because `bringPictureBack()` may have shown it again.
+  // `bringPictureBack()` may show the splash screen again, so remove the splash screen whenever a page opens.
   navigation.onWillEnter(() => picture?.remove());
   const wait = setTimeout(bringPictureBack, 30_000);
   await address.start([...deepLinks, ...workshop], otherwise, (path) => {
@@ -108,6 +105,6 @@ export async function openFirstPage(): Promise<void> {
     (await import('@ui/choice/radio-keys')).followRadioKeys();
   };
   whenIdle(helpKeys);
-  // Load the help for keyboard users at once if the user taps or presses a key before the browser is idle.
+  // If the user taps or presses a key before the browser is idle, load the help for keyboard users at once.
   for (const act of ['pointerdown', 'keydown']) addEventListener(act, () => helpKeys().catch(() => {}), { once: true });
 }

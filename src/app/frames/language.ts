@@ -3,9 +3,7 @@ import { type EnvironmentInjector, createEnvironmentInjector } from '@angular/co
 import { TranslateService, provideTranslateService } from '@ngx-translate/core';
 import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 
-/**
- * Loads the dictionaries for the browser's language. The first page doesn't need them, so this file is loaded later.
- */
+/** Loads the dictionaries for the browser's language. The first page needs none, so load this file later. */
 export function chooseLanguage(app: EnvironmentInjector): TranslateService {
   const loader = provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json' });
   const providers = [provideTranslateService({ loader, fallbackLang: 'zh-CN' })];

@@ -26,8 +26,8 @@ import { RewardBoxComponent } from './reward-box.component';
 import { SubmitSuccessComponent } from './submit-success.component';
 
 /**
- * The frame for signed-in users: the component around all pages. It loads the user's data, and opens the login page if
- * nobody is signed in.
+ * The component around all pages for signed-in users. Loads the user's data, and opens the login page if nobody is
+ * signed in.
  */
 @Component({
   selector: 'need-auth',
@@ -62,10 +62,7 @@ export class NeedAuthComponent {
   private readonly loadStaff = latest();
   private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
-  /**
-   * Whether this component contains the pages. False after a login in the frame for visitors, because that frame then
-   * contains the pages.
-   */
+  /** False inside `NotAuthComponent`, which contains the pages itself. */
   protected readonly isOutermost = !this.navigation.rootStack.top;
 
   constructor() {
@@ -76,20 +73,19 @@ export class NeedAuthComponent {
     const owner = inject(DestroyRef);
     this.bus.subscribe(submitSuccess, () => this.thank(), owner);
     this.bus.subscribe(userChanged, () => this.initPage(), owner);
-    // If the app has started without a connection, the user's record is missing. Load it when the connection is back.
+    // After a start without a connection, the user's record is missing. Load it when the connection is back.
     const again = () => void (this.currentStaff || this.initPage());
     this.bus.subscribe(networkOnline, again, owner);
     document.addEventListener('CONNECT_AGAIN', again);
     owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
-    // The phone may delete the stored login while the app is running. HTTP requests then fail, so open the login page
-    // when the user goes to another page.
+    // The phone may delete the stored login while the app is running, so check the login whenever a page opens.
     owner.onDestroy(this.navigation.onWillEnter(() => isSignedIn() || this.toLogin()));
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);
     this.bus.subscribe(loginSucceeded, () => this.getActive(), owner);
     this.bus.subscribe(rewardEarned, (reward) => this.showReward(reward), owner);
 
-    // Don't wait for the user's record, because users without a login must see a page too.
+    // Don't wait for the user's record: users without a login must see a page, too.
     this.firstPage = this.isOutermost ? openFirstPage() : Promise.resolve();
     // The topic `companyLost` may have been published before this component existed.
     if (hasLostCompany()) void this.leaveCompany();
@@ -125,7 +121,7 @@ export class NeedAuthComponent {
     await this.getActive();
   }
 
-  /** Stores the id of the activity in which staff now earn coins. The coin shop needs it. */
+  /** Stores the id of the activity in which staff now earn coins, for the coin shop. */
   async getActive(): Promise<void> {
     try {
       await this.activities.running();
@@ -141,14 +137,13 @@ export class NeedAuthComponent {
   private async toLogin(): Promise<void> {
     await this.firstPage;
     const { rootStack } = this.navigation;
-    // Look for the login page on the whole stack, because a page that needs no login may lie above it.
+    // A page that needs no login may lie above the login page, so search the whole stack.
     if (rootStack.pages.some(({ handle }) => handle === loginPage) || !this.prompt.isFirst) return;
     this.prompt.isFirst = false;
     this.overlays.closeAll();
     void rootStack.push(loginPage);
-    // Show this toast only if a login was lost, and not if the user has just opened the app, has signed out, was
-    // refused by all their companies, or is still signing in. During a login, there is a stored login, but no staff
-    // record yet.
+    // Show this toast only if a login was lost. The user may also have just opened the app, signed out, or been refused
+    // by all their companies. During a login, there is a stored login, but no staff record yet.
     const { lastAccountId, isTurnedAway } = this.login;
     const isSigningIn = storedLogin.get() && !currentStaffId.get();
     const isLost = this.connection.hasAccepted && lastAccountId && !isTurnedAway && !isSigningIn;

@@ -7,8 +7,8 @@ import { openFirstPage } from './first-page';
 import { NeedAuthComponent } from './need-auth.component';
 
 /**
- * The frame for visitors who want to sign in, register, accept an invitation or activate an account. After a login, it
- * contains the frame for signed-in users too.
+ * The component around all pages for visitors, who want to sign in, register, accept an invitation or activate an
+ * account. After a login, contains the component for signed-in users, too.
  */
 @Component({
   selector: 'not-auth',

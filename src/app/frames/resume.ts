@@ -7,7 +7,7 @@ import { BookingService, HostConnection } from '../packages/entry-services';
 export async function resume({ page, params }: Resumption, injector: Injector): Promise<void> {
   const navigation = injector.get(Navigation);
   if (navigation.activeStack.top?.handle.name === page) return;
-  // The page may belong to the booking package, for example the payment page, so load the package first.
+  // The page may belong to the booking package, so load the package first.
   await injector.get(HostConnection).ready();
   const handle = pageNamed(page!);
   if (!handle || !(await navigation.openFromOutside(handle, params))) return;

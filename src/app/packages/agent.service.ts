@@ -12,7 +12,7 @@ import { CfLoadingService } from '@ui/loading/loading-counters';
 
 type Item = Pick<TripDetail, 'type' | 'budgetInfo'>;
 
-/** Checks whether a supplier handles a booking, before the user starts the booking. If none does, shows an alert. */
+/** Before the user starts a booking, checks whether a supplier handles it. If none does, shows an alert. */
 @Injectable({ providedIn: 'root' })
 export class AgentService {
   private readonly overlays = inject(Overlays);
@@ -20,8 +20,8 @@ export class AgentService {
   private readonly budgets = API.module('travelBudget');
 
   /**
-   * Runs all checks for an item of a trip. Returns false if the user can't book, and an alert has told them why. If a
-   * check itself fails, the user may book.
+   * Runs all checks for a trip item. If the user can't book, an alert tells them why. If a check itself fails, they may
+   * book.
    */
   async mayReserve(item: Item): Promise<boolean> {
     try {
@@ -32,7 +32,7 @@ export class AgentService {
     }
   }
 
-  /** Whether a supplier handles this item of a trip. If not, an alert tells the user. Contracts aren't checked. */
+  /** Whether a supplier handles this trip item. If not, shows an alert. Doesn't check contracts. */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
     const [own, platform] = await Promise.all([
       Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
@@ -48,9 +48,7 @@ export class AgentService {
     return false;
   }
 
-  /**
-   * Whether the company has a contract for this kind of booking, even an inactive one. If not, an alert tells the user.
-   */
+  /** Whether the company has a contract for this kind of booking, even an inactive one. If not, shows an alert. */
   async hasMatchContract(kind: ETripType): Promise<boolean> {
     const contracts = (await this.budgets.getCompanyInfo()) ?? [];
     const isBookable = kind === ETripType.HOTEL || isJourney(kind);
@@ -75,9 +73,7 @@ export class AgentService {
     return !!wanted && inUse(agents).some(({ type }) => type === wanted);
   }
 
-  /**
-   * Whether an active supplier handles this kind of booking. Also true if the company has no active supplier at all.
-   */
+  /** Whether an active supplier handles this kind of booking. Also true if the company has no active supplier. */
   hasMatchAgentCanReserve(kind: ETripType, agents: readonly Agent[]): boolean {
     const usable = inUse(agents);
     return !usable.length || usable.some(({ service }) => covers(service, kind));
@@ -105,10 +101,7 @@ const inUse = (agents: readonly Agent[]) => agents.filter(({ status }) => status
 const nameOf = (kind: ETripType) => (kind === ETripType.HOTEL ? '酒店' : '交通');
 const regionOf = (isAbroad: boolean) => (isAbroad ? '国际' : '国内');
 
-/**
- * Whether a supplier's service covers an item of a trip. A service for flights also covers trains, and the other way
- * round.
- */
+/** A service for flights also covers trains, and the other way round. */
 function covers(service: EAgentServiceType | undefined, item: ETripType): boolean {
   const kind = kindWith(kindCodes, 'agent', service);
   return !!kind && isJourneyKind(kind) === (item !== ETripType.HOTEL);

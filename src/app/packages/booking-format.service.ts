@@ -57,7 +57,7 @@ export class BookingFormatService {
     return pick(city, ...ofCity, 'pinyin', 'shortName');
   }
 
-  /** `city` is a record or the code of a city. Undefined if the city is unknown. */
+  /** `city` is a record or the code of a city. */
   async formatToBookingCity(city?: Place | string | null): Promise<BookingCity | undefined> {
     const found = typeof city === 'string' ? await this.cities.fetchCityMap(city) : city;
     return found ? { ...this.formatICity(found), shortName: '' } : undefined;
@@ -79,10 +79,7 @@ export class BookingFormatService {
     };
   }
 
-  /**
-   * The identity documents of one person. If there are several of the same type, the one with the oldest change is
-   * used.
-   */
+  /** If a person has several documents of the same type, the one with the oldest change is used. */
   formatTraveller(stored: readonly IdentityInfo[]): BookingTraveller {
     const newestFirst = stored.map(certificateOf).sort((a, b) => date(b.updatedAt).diff(date(a.updatedAt)));
     return {
@@ -92,8 +89,8 @@ export class BookingFormatService {
   }
 
   /**
-   * The budget of a hotel stay for one of the `travellers`. `city` is a record or a name. Nights are counted in the
-   * city's time zone, and a stay without a night counts as one night.
+   * The budget for one of the `travellers`. `city` is a record or a name. Nights are counted in the city's time zone,
+   * and a stay without a night counts as one night.
    */
   formatHotelDetailBudget(detail: TripDetailHotel, city?: Place | string | null, travellers = 1): DetailBudget {
     const there = (time: Time) => inZone(time, typeof city === 'string' ? undefined : city?.timezone);
@@ -129,8 +126,8 @@ function personOf({ name, id, mobile, avatar }: PersonRecord): BookingPerson {
 }
 
 /**
- * The identity document as a plain object, because the booking package copies and changes it. All fields are kept, so
- * that the package sends back a complete document.
+ * A plain object, because the booking package copies and changes the document. All fields are kept, so the package
+ * sends back a complete document.
  */
 function certificateOf(stored: IdentityInfo): TravellerCertificate {
   const { createdAt: _c, deletedAt: _d, expiryDate: _e, ...fields } = stored.toJSON();

@@ -32,13 +32,13 @@ export class BookingOrdersService {
     return this.openNextPage(this.booking[list](stack), stack);
   }
 
-  /** Opens a single order, or shows a message if the app doesn't know this kind of order. */
+  /** `kind` is undefined if the app doesn't know this kind of order. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
     return this.openNextPage(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
   }
 
-  /** Waits until the user leaves the booking package, and opens the page that they want to see next. */
+  /** Waits until the user leaves the booking package, then opens the page that they want to see next. */
   async openNextPage(leaving: Promise<BookingResult>, stack: PageStack): Promise<void> {
     try {
       const result = await leaving;
@@ -50,12 +50,12 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order's page stays open below the trip's page. Wait for the user's next choice there, so that its buttons
+        // The order's page stays open below the trip's page. Wait for the user's next choice there, so its buttons
         // still work when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;
-        // The user has come from the personal centre. It is still open below, so no page has to open.
+        // The user has come from the personal centre, which is still open below.
         if (isBack && stack.pages.length <= 2 && stack.pages[0]?.handle === newPersonalPage) return;
         const tabIndex = isBack ? personalTab : homeTab;
         await this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex });

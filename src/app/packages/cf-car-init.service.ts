@@ -10,17 +10,13 @@ import { HostConnection } from '../../car/core/host-connection';
 /** The user for whom cars are ordered. */
 export const storedCarUser = storedRecord<CarUser>('CURRENT_USER_INFO', 'company', 'session');
 
-/**
- * The functions of this app that the car package can call from the start. The others are loaded when the package is
- * first used.
- */
+/** Connects the car package to this app. Most of the code for this is loaded when the package is first used. */
 @Injectable({ providedIn: 'root' })
 export class CfCarInitService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
 
-  /** Loads the other callbacks when the car package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { CarCallbacks } = await import('./car-callbacks/car-callbacks');
@@ -28,16 +24,16 @@ export class CfCarInitService {
     });
   }
 
-  /** The car policy and the price limit of the current user. Rejects if they can't be loaded. */
+  /** The car policy and the price limit of the current user. */
   async getRule(): Promise<RideRule> {
     const rule = await this.getStaffRule();
     return rule.ruleId ? { ...rule, ...(await this.getSystemDetail(rule.ruleId)) } : rule;
   }
 
-  /** The policy and the price limit from the staff record. It doesn't say whether the policy is in force. */
+  /** Like `getRule`, but from the staff record alone, which doesn't say whether the policy is in force. */
   async getStaffRule(): Promise<RideRule> {
     const staff = await Staff.getCurrent();
-    // Throw an error, because a user without a staff record would have no price limit.
+    // A user without a staff record would have no price limit.
     if (!staff) throw ERR.NEED_LOGIN();
     return { ruleId: staff.ridePolicyId ?? '', limitedPrice: Number(staff.carLimit ?? 0), status: 0 };
   }

@@ -2,8 +2,8 @@ import { type PackageInterceptors } from '@api/http/http-chain';
 import { cachedAnswer } from '@shared/timeouts';
 
 /**
- * Loads a package's interceptor when it is first needed. Keeps the result, because `import()` takes a moment even for a
- * loaded file, and a later request could overtake the first one.
+ * Loads a package's interceptor when it is first needed, and caches it: `import()` takes a moment even for a loaded
+ * file, so a later request could overtake the first one.
  */
 export const packageInterceptors = {
   booking: cachedAnswer(() =>

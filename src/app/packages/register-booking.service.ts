@@ -12,23 +12,19 @@ interface BookingToken {
   expireMinute: number;
 }
 
-/**
- * The functions of this app that the booking package can call from the start. The others are loaded when the package is
- * first used.
- */
+/** Connects the booking package to this app. Most of the code for this is loaded when the package is first used. */
 @Injectable({ providedIn: 'root' })
 export class RegisterBookingService {
   private readonly host = inject(HostApi);
   private readonly connection = inject(HostConnection);
   private readonly injector = inject(Injector);
-  /** `time` is the moment at which the token was issued, in milliseconds since 1970. */
+  /** `time` is when the token was issued, in milliseconds since 1970. */
   private tokenData?: BookingToken & { time: number };
 
   constructor() {
     inject(EventBus).subscribe(identityChanged, () => this.clearToken(), inject(DestroyRef));
   }
 
-  /** Loads the other callbacks when the booking package is first used. */
   async registerConfig(): Promise<void> {
     this.connection.onFirstUse(async () => {
       const { BookingCallbacks } = await import('./booking-callbacks/booking-callbacks');
@@ -36,12 +32,12 @@ export class RegisterBookingService {
     });
   }
 
-  /** Forgets the token for the booking service, so that the next request gets one for the new user. */
+  /** Called when the user changes, so the next request gets a new token. */
   clearToken(): void {
     this.tokenData = undefined;
   }
 
-  /** The token for the booking service. Undefined if the server gives none at the moment. */
+  /** Undefined if the server gives no token at the moment. */
   async getToken(): Promise<{ token: string } | undefined> {
     try {
       const held = this.tokenData;

@@ -9,7 +9,7 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { newLoginCheck } from '@shared/work';
 
 interface ReserveRequest<Answer> {
-  /** The path of the request, below the address for suppliers. */
+  /** The path below the address for suppliers. */
   url: UrlPath;
   /** The query of a GET request, or the body of any other request. */
   data?: Record<string, unknown>;
@@ -37,8 +37,8 @@ export class ReserveApiService {
   }
 
   /**
-   * Sends a request to a supplier. If `supplier` is "noSupplier", the request names no supplier. The request bypasses
-   * the app's interceptors, because it sets its own headers.
+   * If `supplier` is "noSupplier", the request names no supplier. The request bypasses the app's interceptors, because
+   * it sets its own headers.
    */
   async reserveSend<Answer>(request: ReserveRequest<Answer>, supplier?: string): Promise<Answer> {
     const { url, method = 'get', callback } = request;

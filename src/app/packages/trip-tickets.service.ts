@@ -28,7 +28,6 @@ import {
   withoutTicket,
 } from './entry-services';
 
-/** The travellers of a trip, and the orders that belong to it. */
 export interface TripTickets {
   travellers: Traveller[];
   orders: TripOrder[];
@@ -39,10 +38,7 @@ interface Traveller extends TripTraveller {
   hasLeft: boolean;
 }
 
-/**
- * Finds out which travellers of a trip already have a ticket or a room, and asks the user before they book a second
- * one.
- */
+/** Finds the travellers who already have a ticket or a room, and asks the user before they book a second one. */
 @Injectable({ providedIn: 'root' })
 export class TripTicketsService {
   private readonly booking = inject(BookingService);
@@ -52,12 +48,10 @@ export class TripTicketsService {
   private readonly cities = inject(CityService);
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
-  /**
-   * For each item of a trip, by its id: the numbers of existing orders in spite of which the user wants to book again.
-   */
+  /** For each trip item's id: the order numbers that the user knew when agreeing to book again. */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The running search for the tickets that the travellers of a trip item already have. */
+  /** The running search for tickets that the travellers of a trip item already have. */
   private runningSearch?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
@@ -68,12 +62,12 @@ export class TripTicketsService {
     inject(EventBus).subscribe(identityChanged, forget, inject(DestroyRef));
   }
 
-  /** Undefined for a trip with one traveller, because then each item of the trip says whether it is booked. */
+  /** Undefined for a single traveller, because then each trip item says whether it is booked. */
   async ofTrip(plan: TripPlan): Promise<TripTickets | undefined> {
     return asList(plan.staffList).length < 2 ? undefined : this.find(plan);
   }
 
-  /** The travellers for whom an item is planned, and those of them who still need a ticket or a room. */
+  /** `travellers` are those for whom the item is planned, `lacking` those who still need a ticket or a room. */
   onItem(
     detail: AnyTripDetail,
     plan: TripPlan,
@@ -87,9 +81,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Finds out for whom to book an item: the travellers without an order, with a note about the others. If all have an
-   * order, paid or not, asks the user whether to book again. Undefined if the user says no. Rejects if all travellers
-   * have left the company.
+   * Finds the travellers without an order for this item, with a note about the others. If all have an order, paid or
+   * not, asks the user whether to book again. Undefined if the user says no. Rejects if all travellers have left the
+   * company.
    */
   async toBook(
     detail: AnyTripDetail,
@@ -105,9 +99,9 @@ export class TripTicketsService {
   }
 
   /**
-   * Like `toBook`, but in two steps. Call this early: it searches for the tickets that the travellers already have.
-   * Call the returned function just before the order: if there are such tickets, it asks the user whether to book
-   * again, unless they have already agreed.
+   * Like `toBook`, but in two steps. Call this early, because it searches for existing tickets. Call the returned
+   * function just before the order: if there are tickets, it asks the user whether to book again, unless they have
+   * already agreed.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,
@@ -132,7 +126,7 @@ export class TripTicketsService {
     return namesOf((await this.travellersOf(plan)).filter((each) => each.id !== id && !each.hasLeft));
   }
 
-  /** Whether to book an item for this person. If they already have a ticket or a room, the user is asked. */
+  /** If this person already has a ticket or a room, asks the user whether to book another one. */
   async mayBookFor({ id }: Pick<Staff, 'id'>, detail: AnyTripDetail): Promise<boolean> {
     return !!(await this.toBook(detail, await this.models.tripPlan.get(detail.tripPlanId), [id]));
   }
@@ -176,10 +170,7 @@ export class TripTicketsService {
     };
   }
 
-  /**
-   * Searches for the tickets that the travellers of an item already have. Callers share a running search: browsers have
-   * few connections, so unanswered searches would delay the order.
-   */
+  /** Callers share a running search. Browsers have few connections, so unanswered searches would delay the order. */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
     if (this.runningSearch?.id === detail.id) return this.runningSearch.tickets;
     const look = (this.runningSearch = { id: detail.id, tickets: this.find(plan, detail) });
@@ -213,16 +204,14 @@ export class TripTicketsService {
   }
 
   /**
-   * Resolves with undefined if the answer fails or takes longer than half of the usual timeout. The user can then book
-   * without the answer, before the tap itself times out.
+   * Resolves with undefined if the answer fails or takes too long. The user can then book without the answer, before
+   * the tap itself times out.
    */
   private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
     return withTimeout(answer, answerTimeout / 2).catch(console.error);
   }
 
-  /**
-   * Asks the user whether to book a second ticket or room. If there is an unpaid order, they can pay for it instead.
-   */
+  /** Asks the user whether to book a second ticket or room, or to pay for the unpaid order `own`. */
   private async confirmAgain(
     { id }: AnyTripDetail,
     orders: readonly TripOrder[] = [],

@@ -50,8 +50,8 @@ export class AppUpdateService {
   private readonly noteFailure = (event: Event): void => console.error(event.type, event);
 
   /**
-   * After the installation, the phone restarts the app. The alert stays open until then: closing it would change the
-   * browser's history, which stops the restart.
+   * The alert stays open until the phone restarts the app: closing it would change the browser's history, which stops
+   * the restart.
    */
   private async install(): Promise<void> {
     const waiting = this.overlays.alert({ title: '更新中，请稍等', backdropDismiss: false, outlivesLogin: true });

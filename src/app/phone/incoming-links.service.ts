@@ -26,7 +26,7 @@ export class IncomingLinks {
   private readonly navigation = inject(Navigation);
   private readonly prompt = inject(LoginPrompt);
 
-  /** Opens the page of a link. If the page needs a login and nobody is signed in, it opens after the login. */
+  /** If the page needs a login and nobody is signed in, it opens after the login. */
   async gotoLink(path?: string): Promise<void> {
     const needsLogin = !path?.includes('login/') && !!resolveDeepLink(path).component;
     const isInside = () => isSignedIn() && this.navigation.rootStack.top?.handle !== loginPage;
@@ -41,10 +41,7 @@ export class IncomingLinks {
     this.phone.on<CustomEvent<{ link: string }>>(openNotifyLink, ({ detail }) => void this.gotoLink(detail.link));
   }
 
-  /**
-   * Handles web links that the phone opens with the app. Call this whenever the app comes to the front, to get the link
-   * that has opened it.
-   */
+  /** Call this whenever the app comes to the front, to get the web link that has opened it. */
   registeUniversalLink(): void {
     if (!this.universalLinks.available) {
       console.warn('没有找到universalLinks plugin');
@@ -72,7 +69,7 @@ export class IncomingLinks {
     const short = shortLink.exec(url)?.[0];
     if (!short) return this.gotoLink(hash);
     try {
-      // Use `fetch` and not the app's own HTTP client, because this server must not get the user's login.
+      // The app's own HTTP client would send the user's login to this server.
       const answer = await fetch(`${short}?redirect=false`, { credentials: 'omit' });
       const { code, data } = (await answer.json()) as { code: number; data?: string };
       if (code === 0) await this.gotoLink(data?.split('#')[1]);

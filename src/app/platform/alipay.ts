@@ -2,7 +2,6 @@ import { Injectable } from '@angular/core';
 import { failIfGivenUp } from '@shared/work';
 import { shell } from './globals';
 
-/** Payments through the Alipay app on the phone. */
 @Injectable({ providedIn: 'root' })
 export class Alipay {
   /** Always false in browsers and messaging clients. */
@@ -11,8 +10,8 @@ export class Alipay {
   }
 
   /**
-   * Pays an order, given as a text from the pay service. Resolves with "9000" only if the user has paid. Rejects if the
-   * user has already seen a timeout message, because they may have paid in another way since.
+   * `order` is a text from the pay service. Resolves with "9000" only if the user has paid. Rejects if the user has
+   * already seen a timeout message, because they may have paid in another way since.
    */
   async pay(order: string): Promise<string> {
     failIfGivenUp();

@@ -21,7 +21,7 @@ export interface AMap {
 
 export interface LandMap {
   setCenter(position: LngLat): void;
-  /** Zooms the map so that these markers are visible. Without a list, all markers and lines become visible. */
+  /** Zooms to these markers. Without a list, zooms to all markers and lines. */
   setFitView(overlays?: Marker[]): void;
   remove(overlay: Marker | Polyline): void;
   addControl(control: Geolocation): void;
@@ -32,12 +32,12 @@ export interface LandMap {
 interface MarkerOptions {
   map: LandMap;
   position: LngLat;
-  /** The address of its picture. */
+  /** The address of the marker's picture. */
   icon: string;
   title?: string;
   /** Distance from the position to the upper left corner of the picture. */
   offset?: Pixel;
-  /** Whether the picture turns in the direction in which it moves. */
+  /** Whether the picture turns in the direction of its movement. */
   autoRotation?: boolean;
   angle?: number;
 }
@@ -99,7 +99,7 @@ export interface Geolocation {
   getCurrentPosition(answer: (status: 'complete' | 'error', result: FoundPosition) => void): void;
 }
 
-// The app only passes these objects on, so it doesn't need their members.
+// The app needs no members of this object.
 type Pixel = object;
 
 declare global {
@@ -108,14 +108,14 @@ declare global {
   }
 }
 
-/** Pictures for markers that the map service provides. */
+/** Marker pictures from the map service. */
 export const markerPictures = {
   car: `${settings.amap.pictures}/images/car.png`,
   start: `${settings.amap.pictures}/theme/v1.3/markers/n/start.png`,
   end: `${settings.amap.pictures}/theme/v1.3/markers/n/end.png`,
 };
 
-/** Loads the script of the map service. After a failure, the next call tries again. */
+/** After a failure, the next call tries again. */
 export async function loadAMap(): Promise<AMap> {
   const { script, key } = settings.amap;
   await loadScript(`${script}?${new URLSearchParams({ v: '1.4.10', key })}`, { isThere: () => window.AMap });

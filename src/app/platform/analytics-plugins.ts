@@ -3,7 +3,7 @@ import { shell } from './globals';
 
 @Injectable({ providedIn: 'root' })
 export class AnalyticsPlugins {
-  /** Starts the statistics of the push service. False if the phone doesn't have the plugin. */
+  /** False if the phone doesn't have the plugin. */
   startPushAnalytics(): boolean {
     shell.JAnalytics?.init();
     return !!shell.JAnalytics;
@@ -15,7 +15,7 @@ export class AnalyticsPlugins {
   }
 
   // Nothing in the app uses this yet.
-  /** Sends an event to App Center. Turns on its statistics first if they are off. */
+  /** Turns on App Center's statistics first if they are off. */
   async trackInAppCenter(event: string, properties: object): Promise<void> {
     const plugin = shell.AppCenter?.Analytics;
     if (!plugin) return;

@@ -27,7 +27,7 @@ export class UniversalLinks {
 export class QuickActions {
   private readonly zone = inject(NgZone);
 
-  /** Whether the phone has the plugin. `isSupported()` says whether the phone supports the menu too. */
+  /** Whether the phone has the plugin. `isSupported()` says whether it supports the menu, too. */
   get available(): boolean {
     return !!shell.ThreeDeeTouch;
   }
@@ -42,7 +42,7 @@ export class QuickActions {
     shell.ThreeDeeTouch?.watchForceTouches(handler);
   }
 
-  /** Sets the entries of the menu. `opened` is called when the user opens the app with one of them. */
+  /** `opened` is called when the user opens the app with one of these menu entries. */
   configure(actions: readonly QuickAction[], opened: (action: QuickAction) => void): void {
     if (!shell.ThreeDeeTouch) return;
     shell.ThreeDeeTouch.onHomeIconPressed = (action) => this.zone.run(() => opened(action));

@@ -12,8 +12,8 @@ const mostAtOnce = 100;
 const conversionTimeout = 5000;
 
 /**
- * Converts satellite positions (WGS-84) to the coordinates of the map service, in the same order. Rejects if one of
- * them can't be converted.
+ * Converts satellite positions (WGS-84) to the coordinates of the map service. Rejects if one of them can't be
+ * converted.
  */
 export async function toBaiduCoordinates(positions: readonly Coordinates[]): Promise<Coordinates[]> {
   const batches = Array.from({ length: Math.ceil(positions.length / mostAtOnce) }, (_, at) =>
@@ -32,10 +32,7 @@ async function convert(positions: Coordinates[]): Promise<Coordinates[]> {
 
 let calls = 0;
 
-/**
- * Loads the reply as a script that calls a function (JSONP), because the service doesn't allow requests from other
- * sites.
- */
+/** The reply is a script that calls a function (JSONP), because the service doesn't allow requests from other sites. */
 function jsonp<Reply>(address: string): Promise<Reply> {
   const callback = `baiduConverted${++calls}`;
   const script = document.createElement('script');
@@ -43,7 +40,7 @@ function jsonp<Reply>(address: string): Promise<Reply> {
     const fail = () => reject(new Error('坐标转换没有应答'));
     const timer = setTimeout(fail, conversionTimeout);
     Reflect.set(window, callback, resolve);
-    // The script has run by now. If it has called the function, the promise is resolved, and `fail()` does nothing.
+    // If the script has called the function, the promise is already resolved, and `fail()` does nothing.
     const end = () => {
       clearTimeout(timer);
       Reflect.deleteProperty(window, callback);

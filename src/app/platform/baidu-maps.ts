@@ -37,10 +37,7 @@ export interface BaiduMaps {
 export interface BaiduMap {
   /** `centre` can also be the name of a city. */
   centerAndZoom(centre: Coordinates | string, zoom: number): void;
-  /**
-   * Zooms the map so that all positions are visible. `margins` are the free edges in pixels: top, right, bottom and
-   * left.
-   */
+  /** Zooms to these positions. `margins` are the free edges in pixels: top, right, bottom and left. */
   setViewport(positions: Coordinates[], options: { margins: number[] }): void;
   setCurrentCity(city: string): void;
   addControl(control: Control): void;
@@ -75,7 +72,7 @@ interface SearchResults {
   getPoi(at: number): MapPlace;
 }
 
-// The app only passes these objects on, so it doesn't need their members.
+// The app needs no members of these objects.
 type Size = object;
 export type Icon = object;
 type Control = object;
@@ -94,7 +91,6 @@ export function placeIcon({ Icon, Size }: BaiduMaps): Icon {
   return new Icon(marker, new Size(53, 45), { anchor: new Size(10, 25), imageOffset: new Size(10, 0) });
 }
 
-/** Loads the script of the map service once, for all callers. */
 export const loadBaiduMaps = cachedAnswer(async (): Promise<BaiduMaps> => {
   const { script, key } = settings.baiduMaps;
   const query = new URLSearchParams({ v: '2.0', ak: key, callback: 'baidumapinit', s: '1' });

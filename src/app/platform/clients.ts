@@ -5,10 +5,10 @@ declare global {
   }
 }
 
-/** Whether the app runs inside WeChat. WeChat Work identifies itself by the same word, but doesn't count. */
+/** WeChat Work identifies itself by the same word, but doesn't count. */
 export const is_wechat = /micromessenger/i.test(navigator.userAgent) && !/wxwork/i.test(navigator.userAgent);
 
-/** Whether the app runs inside DingTalk on a phone. */
+/** Only true on a phone. */
 export function isDingTalk(): boolean {
   return !!window.ddtalk;
 }

@@ -1,6 +1,6 @@
 /**
- * The global objects of the phone shell and its plugins that the app uses. Only the classes in this folder may read
- * them. In a browser they are all undefined, and on a phone single plugins may be missing.
+ * The global objects of the phone shell and its plugins. Only the classes in this folder may read them. In a browser,
+ * all are undefined, and on a phone, single plugins may be missing.
  */
 interface ShellGlobals {
   cordova?: {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
 /**
- * Replaces the app's web files on the phone with newer ones. The plugin reports its progress with events such as
+ * Replaces the app's web files on the phone. The plugin reports its progress with events such as
  * "chcp_updateInstalled": listen to them with `PhoneShell.on`.
  */
 @Injectable({ providedIn: 'root' })
@@ -11,7 +11,7 @@ export class HotUpdate {
     return !!shell.chcp;
   }
 
-  /** Downloads newer files. False if there are none, or if they can't be downloaded. */
+  /** False if there are no newer files, or if they can't be downloaded. */
   async fetch(manifestAddress: string): Promise<boolean> {
     const { chcp } = shell;
     if (!chcp) return false;
@@ -19,8 +19,8 @@ export class HotUpdate {
   }
 
   /**
-   * Installs the downloaded files, after which the app restarts. If the installation fails, the promise resolves with
-   * the reason. It rejects only if the plugin itself throws an error.
+   * The app restarts after the installation. If the installation fails, resolves with the reason. Rejects only if the
+   * plugin itself throws an error.
    */
   install(): Promise<unknown> {
     return new Promise((resolve) => shell.chcp!.installUpdate((error) => resolve(error || undefined)));

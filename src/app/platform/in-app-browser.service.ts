@@ -24,7 +24,7 @@ const look = {
 export class InAppBrowserService {
   private readonly onPhone = inject(PhoneShell).present;
 
-  /** Only on a phone: `script` runs in every page that loads in the window above the app. */
+  /** On a phone, `script` runs in every page that loads in the window above the app. */
   open(url: string, script?: string): void {
     if (!this.onPhone) {
       window.open(url, '_self');

@@ -16,7 +16,7 @@ interface DatePick {
 export class NativeDatePicker {
   private readonly phone = inject(PhoneShell);
 
-  /** Until the shell is ready, nobody knows whether the plugin exists, so this is true. */
+  /** True until the shell is ready, because nobody knows before whether the plugin exists. */
   get available(): boolean {
     return this.phone.present && (!shell.plugins || !!shell.plugins.datePicker);
   }
@@ -47,8 +47,8 @@ export class NativeDatePicker {
 }
 
 /**
- * The plugin uses the time zone of the phone, which may differ from the app's. So convert a time to the moment at which
- * the phone's clock shows the same digits.
+ * The plugin uses the phone's time zone, which may differ from the app's. So convert a time to the moment at which the
+ * phone's clock shows the same digits.
  */
 function onPhone(time: Time): Date {
   const moment = momentOf(time);

@@ -27,8 +27,8 @@ export class PhoneShell {
 
   /**
    * Listens to an event of the shell or a plugin. "resume": the user has returned to the app. "backbutton": the
-   * hardware key, whose normal effect the listener replaces. Adding the same handler twice has no effect. Returns a
-   * function that removes the listener.
+   * hardware key, whose normal effect the listener replaces. Adding a handler twice has no effect. Returns a function
+   * that removes the handler.
    */
   on<Data = unknown>(name: string, handler: (event: Event & Data) => void): () => void {
     let listener = this.listeners.get(handler);
@@ -49,8 +49,7 @@ export class PhoneShell {
   }
 
   /**
-   * Calls `handler` when the phone's keyboard opens or closes. The keyboard's events go to the window, so `on()`
-   * doesn't get them. Returns a function that removes the listener.
+   * The keyboard's events go to the window, so `on()` doesn't get them. Returns a function that removes the listener.
    */
   onKeyboard(handler: (isOpen: boolean) => void): () => void {
     const names = ['keyboardDidShow', 'keyboardDidHide'];

@@ -10,7 +10,6 @@ export interface PushNotice {
   content?: string;
 }
 
-/** The phone's plugin for push notifications. */
 @Injectable({ providedIn: 'root' })
 export class PushPlugin {
   private readonly phone = inject(PhoneShell);

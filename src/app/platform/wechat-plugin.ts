@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { shell } from './globals';
 
-/** A card that the user shares. It opens a page. */
+/** A card that the user shares. Tapping the card opens `link`. */
 export interface Share {
   title: string;
   desc: string;
@@ -13,7 +13,7 @@ export interface Share {
   messageAction?: string;
 }
 
-/** The WeChat app on the phone. Without the plugin it counts as not installed. */
+/** Without the plugin, the WeChat app counts as not installed. */
 @Injectable({ providedIn: 'root' })
 export class WechatPlugin {
   async isInstalled(): Promise<boolean> {
@@ -21,7 +21,7 @@ export class WechatPlugin {
     return !!plugin && new Promise((resolve, reject) => plugin.isInstalled(resolve, reject));
   }
 
-  /** Sends a card to WeChat. Rejects with WeChat's reason. */
+  /** Rejects with WeChat's reason. */
   async share(card: Share, to: 'chat' | 'timeline'): Promise<void> {
     const plugin = shell.Wechat;
     if (!plugin) throw '未安装微信';

@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 
-// Every test file begins on the same Monday morning in China, and time runs on from there. So test results don't depend
-// on the date, or on a midnight during the test.
+// Every test file begins on the same Monday morning in China, so test results don't depend on the date, or on a
+// midnight during the test.
 const realNow = Date.now;
 const shift = Date.parse('2027-03-01T10:00:00+08:00') - realNow();
 

@@ -12,10 +12,7 @@ import { type BookingDepartment, type HostCallbacks, type Named, type PremiumRea
 
 const stamps = ['createdAt', 'updatedAt', 'deletedAt'] as const;
 
-/**
- * The departments, projects, cost centres and reasons for a booking. The booking package gets copies, because its
- * pickers change them.
- */
+/** The booking package gets copies of the records, because its pickers change them. */
 @Injectable({ providedIn: 'root' })
 export class BookingCompanyService {
   private readonly host = inject(HostApi);

@@ -33,7 +33,7 @@ export class BookingContactsService {
   private readonly people = inject(BookingPeopleService);
   private readonly format = inject(BookingFormatService);
 
-  /** The contacts of the user's company. Ignores the company in the booking package's request. */
+  /** Uses the user's company, and not the one in `page`. */
   async getExternalStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const companyId = storedStaff.get()?.companyId;
     if (!companyId) throw ERR.NEED_LOGIN();
@@ -41,7 +41,7 @@ export class BookingContactsService {
   }
 
   /**
-   * Searches by name or by initials. The server only knows names and returns all matches at once, so there is no second
+   * Searches by name or initials. The server only knows names, and returns all matches at once, so there is no second
    * page.
    */
   async searchExternalStaffList({ val, pageNo }: PeopleSearch, { companyId }: PeoplePage): Promise<ExternalContact[]> {
@@ -64,8 +64,7 @@ export class BookingContactsService {
       const { id } = await this.contacts.create({ companyId, name, mobile, operatorId: storedStaff.get()?.id }).save();
       return { code: 0, msg: '', data: { id, name, mobile } };
     } catch (error) {
-      // If no answer has arrived, the server may still have created the contact. So throw the error, and don't report a
-      // refusal.
+      // If no answer has arrived, the server may still have created the contact, so don't report a refusal.
       if (isUnanswered(error)) throw error;
       const { code } = error as ERROR_CODE_C;
       const isTaken = code === MOBILE_OF_CONTACT || code === MOBILE_OF_STAFF;
@@ -104,10 +103,7 @@ export class BookingContactsService {
     return contact;
   }
 
-  /**
-   * Asks the server and not the local cache, because a colleague may have changed or deleted the contact. Rejects if
-   * there is no answer.
-   */
+  /** Asks the server and not the local cache, because a colleague may have changed or deleted the contact. */
   private stored(id: string): Promise<Linkman | null | undefined> {
     return this.contacts.getResolved(id);
   }

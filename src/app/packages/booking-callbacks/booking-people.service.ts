@@ -37,8 +37,7 @@ export class BookingPeopleService {
     storedStaff.set(staff);
     const { id: userId, name, mobile, avatar: userFace, companyId, company } = staff;
     const coinAccountId = staff.accountId ?? '';
-    // Only the payment page shows the user's coins. If they can't be loaded, continue without them, because the booking
-    // package needs the other data too.
+    // Only the payment page shows the user's coins, so continue without them if they can't be loaded.
     const account = await withTimeout(this.coins.getCoinAccountByAccountId(coinAccountId)).catch(console.error);
     return {
       ...{ name, mobile, userId, userFace, companyId, coin: account?.balance, coinAccountId },
@@ -57,7 +56,7 @@ export class BookingPeopleService {
     );
   }
 
-  /** The staff of the user's company. Ignores the company in the booking package's request. */
+  /** Uses the user's company, and not the one in `page`. */
   async getStaffList(page: PeoplePage): Promise<BookingPerson[]> {
     const { companyId } = await this.getCurrentUserInfo();
     return this.getPage(urlPath`/api/v1/staff/ofCompany/${companyId}`, page);
@@ -68,7 +67,7 @@ export class BookingPeopleService {
     return this.getPage(urlPath`/api/v1/staff/byName/${search.val}`, search, companyId);
   }
 
-  /** One page of a list of people. The server's `offset` is the number of the page, not of a record. */
+  /** The server's `offset` is the number of the page, not of a record. */
   async getPage(path: UrlPath, { limit, pageNo }: Pick<PeoplePage, 'limit' | 'pageNo'>, companyId?: string) {
     const params = { companyId, limit, offset: pageNo };
     return this.format.formatToIStaffList(await this.host.get<PersonRecord[] | null>(path, { params }));
@@ -80,8 +79,8 @@ export class BookingPeopleService {
   }
 
   /**
-   * Saves an identity document in place of the person's old document of the same type. The `id` of the new one is
-   * ignored, because it may have been copied from another document.
+   * Saves the document in place of the person's old one of the same type. Ignores the `id`, because it may have been
+   * copied from another document.
    */
   async saveDocument(document: TravellerCertificate): Promise<WriteReply> {
     const { id: _id, updatedAt: _at, lastName = '', firstName = '', ...fields } = document;

@@ -13,7 +13,7 @@ import { type DetailBudget, type TripBudgets } from '../entry-services';
 
 const bookable = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL];
 
-/** The budgets of a trip, for the booking package: the amounts that one traveller may spend. */
+/** The amounts that one traveller may spend on a trip, for the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingRequestService {
   private readonly models = inject(ModelsService);
@@ -36,7 +36,7 @@ export class BookingRequestService {
     return shareOf(plan.budget, travellersOf(plan));
   }
 
-  /** The budgets of journeys and hotel stays. Allowances and special approvals can't be booked. */
+  /** Leaves out allowances and special approvals, because they can't be booked. */
   async getDetailsBudgets(plan: TripPlan): Promise<DetailBudget[]> {
     const details = [...(await plan.getTripDetails())].flatMap((detail) => detail ?? []);
     const toBook = details.filter(({ type }) => bookable.includes(type));

@@ -4,9 +4,7 @@ import { type AuthData } from '@shared/login-keys';
 import { BaseService, type CustomerError } from './base.service';
 import { type LoggedStaff, TokenStorage } from './token-storage';
 
-/**
- * Signs in to the car service's own auth server. The app doesn't need this, because its own login is valid there too.
- */
+/** Signs in to the car service's own auth server, which also accepts the app's login. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BaseService {
   private readonly tokens = inject(TokenStorage);

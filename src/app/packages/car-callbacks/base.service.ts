@@ -3,7 +3,7 @@ import { environment } from '@api/environment';
 import { Refusal } from '@shared/refusal';
 import { CarHttpClient } from './car-http-client';
 
-/** The format of replies from the auth server and the place server. */
+/** Replies from the auth server and the place server. */
 export interface NodeReply<T> {
   code?: number | null;
   msg?: string;

@@ -8,8 +8,8 @@ interface CarRequestOptions {
 }
 
 /**
- * Adds the login for the car service to requests. If the user is signed in to the app, an interceptor replaces this
- * login with the app's login.
+ * Adds the car service's login to requests. If the user is signed in to the app, an interceptor replaces this login
+ * with the app's login.
  */
 @Injectable({ providedIn: 'root' })
 export class CarHttpClient extends ServerClient<CarRequestOptions> {

@@ -10,8 +10,8 @@ type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
   /**
-   * The current user, with the mobile number of their account, which the driver calls. If the servers don't answer,
-   * this is the last known user.
+   * `mobile` is the number of the user's account, which the driver calls. If the servers don't answer, returns the last
+   * known user.
    */
   async getCurrentUserInfo(): Promise<CarUser> {
     try {
@@ -29,7 +29,7 @@ export class CarUserService {
   }
 
   // Nothing in the app uses this yet.
-  /** The user from the stored staff record, with the mobile number in that record. */
+  /** Uses the stored staff record, with the mobile number in that record. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();
     if (stored) return userOf(stored as Person);

@@ -12,7 +12,7 @@ const loggedToken = storedRecord<AuthData>('chengfan_car_auth_key', 'person');
 const loggedStaff = storedRecord<LoggedStaff>('chengfan_car_staff', 'company');
 const carToken = storedText('chengfan_car_token', 'company');
 
-/** Stores the login to the car service's own auth server. Values that can't be read are returned as undefined. */
+/** The login to the car service's own auth server. Values that can't be read are undefined. */
 @Injectable({ providedIn: 'root' })
 export class TokenStorage {
   // Nothing in the app uses this yet.
@@ -40,7 +40,7 @@ export class TokenStorage {
     }
   }
 
-  /** A signed text that proves the stored login to the server. Empty if there is no login. */
+  /** A signed text that proves the login to the server. Empty without a login. */
   getAuthString(): string {
     const login = this.getLoggedToken();
     if (!login?.tokenId) return '';
