@@ -7,8 +7,8 @@ const originals = new WeakMap<object, object>();
  * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
  * nothing.
  *
- * In a tab, `thing` is already a proxy, made for the page around the tabs. Wrap the original object instead: the page
- * around the tabs stays open, so its proxy would still carry out the calls.
+ * In a tab, `thing` is already the proxy for the page around the tabs. That page stays open, so its proxy would still
+ * carry out the calls. Therefore, the original object is wrapped.
  */
 export function bindToPage<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;
