@@ -13,8 +13,8 @@ const linkTimeout = 15_000;
 const closedByBrowserBack: OverlayKind[] = ['modal', 'other'];
 
 /**
- * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
- * the hardware back key.
+ * Makes the fragment (#…) of the address match the page on screen, and the browser's back button work like the hardware
+ * back key.
  *
  * The browser's history has an entry for each page or dialog that the user can close. Between a press on back and the
  * next tap, the app adds no entries: browsers skip entries added without a tap, and would leave the app.
@@ -31,10 +31,7 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /**
-   * The bottom page of the root stack when `shown` opened. If the bottom page is another one now, all pages were
-   * replaced.
-   */
+  /** The bottom page of the root stack when `shown` opened. If another page is there now, all pages were replaced. */
   private root?: StackedPage;
   /** The fragment that the address should have. The real one may differ while the browser moves through its history. */
   private fragment = '';
@@ -126,8 +123,8 @@ export class Address {
   }
 
   /**
-   * The path of the page's route. A page without a route keeps the current fragment, with two exceptions. Otherwise, a
-   * reload would open the page from which the user came.
+   * The path of the page's route. A page without a route keeps the current fragment, with two exceptions, because a
+   * reload would otherwise open the page from which the user came:
    * - The first page of a tab gets the path of the page with the tabs.
    * - A page that opens together with a new root page gets the path of that root page.
    */

@@ -58,8 +58,8 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.cancelOpening();
-    // Close nothing if this press on back has cancelled a slow return to an earlier page, or if the user can't leave a
-    // page yet.
+    // Close nothing if this press has cancelled a slow return to an earlier page, or if the user can't leave a page
+    // yet.
     if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -100,8 +100,8 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.blocksLeaving) {
-      // After a double tap on a notification, two calls wait here. They share one promise, so they continue together,
-      // and the stack ignores the second call.
+      // After a double tap on a notification, two calls wait here. They continue together, so the stack ignores the
+      // second call.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.blocksLeaving) return;

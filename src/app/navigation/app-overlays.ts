@@ -118,8 +118,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // With Ionic's `tabindex="-1"`, the Tab key couldn't move the focus from the title bar of the page behind
-          // into the modal.
+          // With Ionic's `tabindex="-1"`, the Tab key couldn't move the focus from the title bar behind into the modal.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -244,8 +243,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Resolves when the dialog above the tapped page closes. Toasts wait for this, because they would cover the dialog.
-   * Undefined if there is no dialog, or if the user has tapped inside it.
+   * Toasts wait until the dialog above the tapped page has closed, because they would cover the dialog. Undefined if
+   * there is no dialog, or if the user has tapped inside it.
    */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
@@ -312,10 +311,7 @@ export class AppOverlays extends Overlays {
     });
   }
 
-  /**
-   * Ionic hides the pages from screen readers while an overlay is open. If two overlays close together, Ionic leaves
-   * the pages hidden, so this function shows them.
-   */
+  /** If two overlays close together, Ionic leaves the pages hidden from screen readers, so this function shows them. */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
     this.hideCovered();
@@ -410,8 +406,8 @@ function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | '
 }
 
 /**
- * The result for the second half of a double tap: as if nothing had opened, so that only the first tap's code handles
- * the user's choice. `close()` closes the first tap's overlay.
+ * For the second half of a double tap: nothing seems to have opened, so only the first tap's code handles the user's
+ * choice. `close()` closes the first tap's overlay.
  */
 function doubleTapResult<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {
@@ -429,7 +425,7 @@ function headingOf(page: HTMLElement): string {
   );
 }
 
-/** Removes options that are undefined, because Ionic uses its default only if an option is missing. */
+/** Removes undefined options, because Ionic uses its default only if an option is missing. */
 function given<T extends object>(options: T): T {
   return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined)) as T;
 }

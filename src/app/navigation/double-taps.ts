@@ -31,7 +31,7 @@ export function keepDoubleTapsTogether(): void {
 
 /**
  * Whether the tapped button can't receive taps yet, because a page or an action sheet is still moving. The browser then
- * reports a tap on an element around the button: the container of the pages, the sheet or the button bar.
+ * reports a tap on an element around the button.
  */
 function isTooEarly(target: Element): boolean {
   if (target.matches('ion-router-outlet, ion-action-sheet')) return true;

@@ -2,8 +2,6 @@
 export type Leaving = 'popped' | 'covered';
 
 /**
- * Lifecycle hooks that a page can implement.
- *
  * "Enter" means every time the page is shown: first, after a return from a page above, and when the user selects the
  * page's tab, but not when a modal above the page closes.
  *

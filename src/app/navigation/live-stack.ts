@@ -23,7 +23,7 @@ export interface Showing {
   drag?: Drag;
 }
 
-/** Puts pages on screen. The stack decides which one. */
+/** Shows the page that the stack has chosen. */
 export interface StackView {
   readonly environmentInjector: EnvironmentInjector;
   /** The parent of the injector that each page gets. */
@@ -37,7 +37,7 @@ export interface StackView {
 }
 
 interface Change extends Omit<Showing, 'canGoBack'> {
-  /** Aborted if the user goes back or opens another page instead of waiting. */
+  /** Aborted if the user goes back or opens another page before the new page is ready. */
   cancellation?: AbortController;
   /**
    * Milliseconds before a press on back can cancel the change. Unused for `push()`, which the user can cancel at once.
@@ -46,7 +46,7 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   replaces?: boolean;
   /** The page that has requested this change in its own `pageCanLeave`, which isn't called again. */
   answered?: PlacedPage;
-  /** The tap or page that asked for the change. */
+  /** The task that asked for the change. */
   by?: Work;
   /**
    * For pages that a link or notification opens: closes the dialogs above the stack once the page is ready. If the
@@ -66,8 +66,8 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * For so many milliseconds, another press on back cancels neither a slow return nor a new root page: the user may just
- * have pressed twice.
+ * Milliseconds before the user can cancel a slow return or a new root page. An earlier press on back may just be a
+ * double press.
  */
 const cancellableAfter = 1000;
 
@@ -137,10 +137,7 @@ export class LiveStack extends PageStack {
     if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
 
-  /**
-   * Called when the user selects the tab of this stack. If the stack is empty, opens its first page. Resolves with
-   * false if that fails.
-   */
+  /** Called when the user selects this stack's tab. Resolves with false if the first page can't be opened. */
   async mayShow(): Promise<boolean> {
     return !!this.top || (!!this.first && this.setPages([this.first]));
   }
@@ -465,10 +462,7 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
   return Promise.race([ready, new Promise<false>((resolve) => signal.addEventListener('abort', () => resolve(false)))]);
 }
 
-/**
- * Compares two objects, and the plain objects and arrays inside them, by their contents. All other values are compared
- * by identity.
- */
+/** Compares two objects, and plain objects and arrays inside them, by their contents, everything else by identity. */
 export function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];

@@ -1,7 +1,7 @@
 import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
-/** Finds the page stacks for services, and for pages that open a page on another stack than their own. */
+/** Finds the page stacks for services, and for pages that open a page on another stack. */
 export abstract class Navigation {
   /** The stack below all tabs and modals. */
   abstract readonly rootStack: PageStack;
@@ -10,9 +10,9 @@ export abstract class Navigation {
   /** The stack of the top modal, else of the selected tab, else the root stack. */
   abstract readonly activeStack: PageStack;
   /**
-   * Opens a page for a notification or a link, on the stack of the selected tab if tabs are on screen, else on the root
-   * stack. Dialogs and modals close first, as if the user had pressed back. If the user can't leave a page yet, for
-   * example during an order, the new page opens afterwards.
+   * Opens a page for a notification or a link, on the stack of the selected tab, else on the root stack. Dialogs and
+   * modals close first, as if the user had pressed back. If the user can't leave a page yet, for example during an
+   * order, the new page opens afterwards.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
   /** Waits until the user can leave every page: for example, until an order has ended and the next page has opened. */

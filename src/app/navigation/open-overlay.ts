@@ -115,7 +115,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   }
 
   /**
-   * Called by Ionic when the user closes the overlay, for example by tapping outside it. The first call only starts
+   * Ionic calls this when the user closes the overlay, for example by a tap outside it. The first call only starts
    * `leave()`, which calls `pageCanLeave`. If the page agrees, Ionic's next call returns true.
    */
   mayGo(): boolean {

@@ -6,15 +6,12 @@ export interface OverlayEnd<R> {
   readonly role?: string;
 }
 
-/** An opened modal, alert, toast or other overlay. */
 export interface OverlayRef<R = unknown> {
-  /** Resolves with false if `pageCanEnter` of the overlay's page refused or failed. */
+  /** False if `pageCanEnter` of the overlay's page refused or failed. */
   readonly opened: Promise<boolean>;
   /** Resolves when the overlay has closed or couldn't be opened. Never rejects. */
   readonly closed: Promise<OverlayEnd<R>>;
-  /**
-   * Closes only this overlay, even if others lie above it. Resolves with false if `pageCanLeave` of its page refused.
-   */
+  /** Closes only this overlay, even if others lie above it. False if `pageCanLeave` of its page refused. */
   close(data?: R, role?: string): Promise<boolean>;
 }
 

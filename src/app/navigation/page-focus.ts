@@ -21,7 +21,7 @@ export function activeControl(): HTMLElement | null {
   return active as HTMLElement | null;
 }
 
-/** Takes the focus from a page that is being covered, and remembers the focused control for the user's return. */
+/** Takes the focus from a covered page, and remembers the focused control for the user's return. */
 export function leaveFocus(page: HTMLElement): void {
   const isInside = page.contains(document.activeElement);
   const active = activeControl();

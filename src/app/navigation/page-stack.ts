@@ -20,7 +20,7 @@ export interface PageToOpen {
  * position there with `inject(PagePlace)`.
  *
  * Operations never reject. They resolve with false if `pageCanEnter` or `pageCanLeave` refused, or if there was nothing
- * to do, else with true.
+ * to do.
  *
  * Operations run one after another. If a page starts one in its `pageCanEnter` or `pageCanLeave`, the call resolves
  * with true at once, and the operation runs after the hook.

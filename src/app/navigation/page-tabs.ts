@@ -26,7 +26,7 @@ export interface PageTab {
 }
 
 /**
- * A tab bar with a page stack for each tab, alone in its page. A tab is created when the user first selects it. Only
+ * A tab bar with a page stack for each tab, which fills its page. A tab is created when the user first selects it. Only
  * the first page of each tab leaves the bar visible. Content inside `<page-tabs>` appears if the first page of the
  * selected tab can't be opened.
  */
@@ -60,7 +60,7 @@ export interface PageTab {
 })
 export class PageTabs implements OnInit {
   @Input({ required: true }) tabs!: readonly PageTab[];
-  /** Index of the selected tab, initially of the tab to start with. */
+  /** Index of the tab to start with, later of the selected tab. */
   @Input() selected = 0;
   /** Gives the page more space, for example while the keyboard is open. */
   @Input() barHidden = false;

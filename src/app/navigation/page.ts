@@ -21,7 +21,7 @@ export type AnyPageHandle = PageHandle<any, any>;
 export type ParamsOf<H extends AnyPageHandle> = VoidAsUndefined<NonNullable<H['types']>['params']>;
 type VoidAsUndefined<P> = P extends void ? undefined : P;
 
-/** The arguments for opening a page: none if the page has no parameters, any if their type isn't known. */
+/** No arguments if the page has no parameters, any if their type isn't known. */
 export type PageArgs<P> = 0 extends 1 & P
   ? [params?: unknown]
   : [P] extends [void]

@@ -5,7 +5,6 @@ import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
 import { PagePlace, type StackedPage } from './page-stack';
 
-/** The events of all page stacks, as sets of callbacks. */
 @Injectable({ providedIn: 'root' })
 export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
@@ -29,8 +28,8 @@ export class StackEvents {
   }
 
   /**
-   * Shows a line at the top of the screen while a page is being opened. CSS delays the line, so only slow pages show
-   * it. The line is an element, because some browsers leave traces of a removed style on screen.
+   * While a page opens, shows a line at the top of the screen. CSS delays the line for fast pages. The line is an
+   * element, because some browsers leave traces of a removed style on screen.
    */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);
@@ -217,7 +216,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
-  /** Reloads the data as if the user had just come back, for example when a late answer has changed the data. */
+  /** Reloads the data as if the user had just come back, for example after a late answer. */
   reloadData(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));

@@ -59,8 +59,8 @@ export class Renewal {
   }
 
   /**
-   * Files that fail to load at the same time share one reload. `wanted` is the page that the user wants to open.
-   * Undefined if another file is missing, such as that of a dialog.
+   * Files that fail to load together share one reload. `wanted` is the page that the user wants to open. Undefined if
+   * another file is missing, such as that of a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
     // A reload for a missing dialog must not interrupt an order.
@@ -136,8 +136,8 @@ export class Renewal {
   }
 
   /**
-   * A choice in a dialog counts as input if the page below has a form that hasn't been sent. Choices in the filter of a
-   * list don't count, because the user can quickly repeat them.
+   * A choice in a dialog counts as input if the page below has an unsent form. Choices in the filter of a list don't
+   * count, because the user can quickly repeat them.
    */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;

@@ -17,7 +17,7 @@ export interface Outcome {
   at: string;
   open(): unknown;
   /**
-   * What the alert after a timeout tells the user to do. Default: look at this page first, and try again later if
+   * What the alert after a timeout tells the user to do. Default: look at the outcome first, and try again later if
    * necessary.
    */
   advice?: string;
@@ -28,9 +28,9 @@ export interface TapOptions {
   overlay?: string | { start(): void; end(): void };
   /** The message about a failure. If it is undefined or empty, the user sees `errorText(error)`. */
   failure?: string | ((error: unknown) => string | undefined);
-  /** Whether the user already knows about the failure, from an alert or from the page itself. Then no toast appears. */
+  /** Whether the user already knows about the failure, from an alert or the page itself. Then no toast appears. */
   isTold?: (error: unknown) => boolean;
-  /** Shows the message about a failure in place of the usual toast, for example in an alert or in the form. */
+  /** Shows the message about a failure in place of the usual toast, for example in the form. */
   toast?: (message: string) => void;
   /** Whether the usual toast looks like a warning. */
   warn?: boolean;
@@ -93,8 +93,8 @@ export class Tap {
   }
 
   /**
-   * For tasks that load something and then open it, such as a tap on a row of a list. The page stays usable. If the
-   * user taps something else meanwhile, only the last tap opens a page.
+   * For taps that load something and then open it, such as on a row of a list. The page stays usable. If the user taps
+   * something else meanwhile, only the last tap opens a page.
    */
   open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const control = Work.current?.control;
@@ -185,8 +185,8 @@ export class Tap {
         return true;
       },
       (error) => {
-        // The connection broke after the request was sent, so the order may have succeeded. As after a timeout, the
-        // user has to look at the outcome.
+        // The connection broke after the request was sent. The order may have succeeded, so the user has to look at the
+        // outcome.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;

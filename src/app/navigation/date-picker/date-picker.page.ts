@@ -63,7 +63,7 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day as soon as the calendar has a height, and again when the keyboard closes or the phone is
+   * Scrolls to the chosen day once the calendar has a height, and again when the keyboard closes or the phone is
    * turned.
    */
   ngAfterViewInit(): void {
@@ -122,7 +122,7 @@ export class DatePickerPage implements AfterViewInit {
     return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
   }
 
-  /** One of the two days is being chosen here. */
+  /** The user is choosing one of these two days. */
   protected get stay(): [first: string, last: string] {
     const { since, until } = this.options;
     return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];

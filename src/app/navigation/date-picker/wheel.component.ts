@@ -88,7 +88,6 @@ export class WheelComponent implements OnDestroy {
     if (next !== undefined) this.turned.emit(next);
   }
 
-  /** The height of a number in pixels. */
   private get line(): number {
     return this.list().nativeElement.querySelector('span')?.getBoundingClientRect().height || 40;
   }
