@@ -6,7 +6,7 @@ import { ApiInitService } from '../api-init.service';
 import { ERROR_CODE_C } from '../errors';
 import { API } from '../rpc/client';
 
-/** The format of the replies from the main server's REST API. */
+/** A reply from the main server's REST API. */
 export interface Reply<T = unknown> {
   /** Some services send the code as text. */
   code: number | string;
@@ -15,14 +15,14 @@ export interface Reply<T = unknown> {
 }
 
 interface RequestOptions {
-  /** The query parameters. Null and undefined are left out. */
+  /** Null and undefined are left out. */
   params?: Record<string, string | number | boolean | null | undefined>;
   headers?: Record<string, string>;
-  /** The address of another server, in place of the main one. */
+  /** The address of another server than the main one. */
   api?: string;
 }
 
-/** Sends requests to the main server's REST API, and returns the response bodies unchanged. */
+/** Like `HostApi`, but returns the response bodies unchanged. */
 @Injectable({ providedIn: 'root' })
 class RawHostApi extends ServerClient<RequestOptions> {
   private readonly servers = inject(ApiInitService);
@@ -46,7 +46,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
     return this.send('POST', path, body, options, 'looks');
   }
 
-  /** A POST that requests a new token. It may be sent twice, and only the answer to the second request is then used. */
+  /** A POST that requests a new token. It may be sent twice, and only the second answer is then used. */
   renew<T>(path: UrlPath, body: unknown): Promise<T> {
     return this.send('POST', path, body, undefined, 'renews');
   }

@@ -36,13 +36,13 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
-      // A service says that the login is invalid. Make any call to the main servers, too: if they also refuse the
-      // login, the app shows the login page.
+      // A service refuses the login. Make any call to the main server: if it refuses the login, too, the app shows the
+      // login page.
       if ((answer as { code?: unknown } | null)?.code === ERR.NEED_LOGIN.code && isLoginAccepted())
         API.module('company').getSelfCompanies().catch(console.error);
       if (!saysCompanyLost(answer)) return;
-      // The user may have changed company since the request. Then `checkLogin` throws, because the answer is about the
-      // old company.
+      // If the user has changed company since the request, `checkLogin` throws, because the answer is about the old
+      // company.
       checkLogin();
       this.bus.publish(companyLost);
     };
@@ -65,7 +65,7 @@ export class NoopInterceptorService implements HttpInterceptor {
     const known = Object.entries(login).filter(([, value]) => value);
     return request.clone({
       setHeaders: Object.fromEntries(known.map(([name, value]) => [name, String(value)])),
-      // If the request has no body, the conversion makes an empty object of it, as these services expect.
+      // Without a body, the conversion creates an empty object, as these services expect.
       ...(snakeCased.includes(target) && { body: deepConvertObj.deepConvertObjectKeysToSnakeCase(request.body) }),
     });
   }

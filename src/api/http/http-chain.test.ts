@@ -39,7 +39,7 @@ describe('the HTTP chain', () => {
   const logged: LogRecord[] = [];
 
   beforeEach(() => {
-    // Stop the clock, because a signature depends on the second in which it is made.
+    // A signature depends on the second in which it is made.
     vi.setSystemTime('2024-05-06T10:00:00+08:00');
     localStorage.clear();
     localStorage.setItem('CF_CURRENT_STAFF_ID', '0a1b-2c3d');

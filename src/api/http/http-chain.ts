@@ -14,15 +14,12 @@ import { type RequestTarget, targetOf } from './request-target';
 
 type LoadInterceptor = () => Promise<Type<HttpInterceptor>>;
 
-/**
- * Functions that load the interceptors of the packages booking and car. Each interceptor only gets the requests to its
- * own service.
- */
+/** The interceptors of the booking and car packages only get requests to their own service. */
 export type PackageInterceptors = Partial<Record<'booking' | 'car', LoadInterceptor>>;
 
 /**
- * Configures the app's HTTP client. A request passes these interceptors: cross-site token, host, booking package, car
- * package, token service. The reply passes them in reverse order.
+ * Requests pass these interceptors in order, replies in reverse: cross-site token, host, booking package, car package,
+ * token service.
  */
 export function provideHttpChain({ booking, car }: PackageInterceptors = {}): EnvironmentProviders {
   return provideHttpClient(

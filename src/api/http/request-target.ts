@@ -7,10 +7,10 @@ import { carApiAddress } from '../car-address';
 import { C } from '../config';
 import { API } from '../rpc/client';
 
-/** The service that receives a request. `foreign` means every server that doesn't belong to the app. */
+/** `foreign` means every server that doesn't belong to the app. */
 export type RequestTarget = 'host' | 'booking' | 'car' | 'pay' | 'newer' | 'token' | 'foreign';
 
-/** Patterns that recognise a service by the address. The more specific patterns come first. */
+/** The first pattern that matches the address counts, so specific patterns come first. */
 const marks: [RegExp, RequestTarget][] = [
   [/cloud-auth/, 'token'],
   [/chengfan-tmc\/car(?![\w-])/, 'car'],
@@ -21,10 +21,7 @@ const marks: [RegExp, RequestTarget][] = [
 
 const TARGET = new HttpContextToken<RequestTarget | undefined>(() => undefined);
 
-/**
- * Finds the service that receives the request, and remembers it in the request's context. Call this in an injection
- * context.
- */
+/** Call this in an injection context. */
 export function targetOf(request: HttpRequest<unknown>): RequestTarget {
   let target = request.context.get(TARGET);
   if (!target) request.context.set(TARGET, (target = findTarget(request.url)));
@@ -49,9 +46,7 @@ function findTarget(address: string): RequestTarget {
   return marks.find(([mark]) => mark.test(withoutQuery))?.[1] ?? 'host';
 }
 
-/**
- * The origin of an address. Undefined if the address is invalid, because testers type some of these addresses by hand.
- */
+/** Undefined if the address is invalid: testers type some addresses by hand. */
 function originOf(address: string): string | undefined {
   try {
     return new URL(address, document.baseURI).origin;

@@ -3,7 +3,6 @@ import { type UrlPath } from '@shared/url-path';
 import { ApiInitService } from '../api-init.service';
 import { HostApi, type Reply } from './host-api';
 
-/** Loads orders from the servers, and returns the replies unchanged. */
 @Injectable({ providedIn: 'root' })
 export class OrderService {
   private readonly host = inject(HostApi).raw;
@@ -24,7 +23,6 @@ export class OrderService {
     return this.host.query(path, body);
   }
 
-  /** Loads an order from the newer services. */
   getOrder<R = Reply>(path: UrlPath): Promise<R> {
     return this.host.get(path, { api: this.servers.APIHostNew });
   }

@@ -26,14 +26,13 @@ export class Cache<V = unknown> {
     this.entries.clear();
   }
 
-  /** Empties the cache and releases its name for a new cache. */
+  /** Also releases the cache's name for a new cache. */
   destroy(): void {
     this.removeAll();
     this.onDestroy();
   }
 }
 
-/** Creates the caches for the records of the servers, and finds a cache by its name. */
 @Injectable({ providedIn: 'root' })
 export class CacheFactory {
   private readonly caches = new Map<string, Cache>();

@@ -104,7 +104,7 @@ const taiwan = '800000901';
 /** The ids of the regions in the place service. */
 export const RegionPlaceIds = {
   domestic: '1814991',
-  /** The id of the parent of all places abroad. */
+  /** The parent of all places abroad. */
   abroad: '1',
   hongkong,
   macao,

@@ -1,6 +1,6 @@
 import { v1 } from 'uuid';
 
-/** The type of a field's column in the servers' database. The app doesn't use it to check or convert values. */
+/** The type of a column in the servers' database. The app doesn't check or convert values by type. */
 export interface FieldType {
   readonly type: string;
   /** The length, the precision, or the type of the list's items. */
@@ -14,24 +14,23 @@ function sized(type: string): FieldType & ((length: number) => FieldType) {
 export const Types = {
   /** Ids and references, as text. */
   UUID: { type: 'UUID' },
-  /** Text of the default length, or of at most n characters: `Types.STRING(50)`. */
+  /** Text of the default length, or of up to 50 characters with `Types.STRING(50)`. */
   STRING: sized('STRING'),
   TEXT: { type: 'TEXT' },
   BLOB: { type: 'BLOB' },
   /** Whole numbers and the values of numeric enumerations. */
   INTEGER: { type: 'INTEGER' },
   DOUBLE: { type: 'DOUBLE' },
-  /** Money and points: `Types.NUMERIC(15, 2)` has 15 digits, 2 of them after the decimal point. */
+  /** `Types.NUMERIC(15, 2)` has 15 digits, 2 of them after the decimal point. */
   NUMERIC: (digits: number, decimals: number): FieldType => ({ type: 'NUMERIC', args: [digits, decimals] }),
   BOOLEAN: { type: 'BOOLEAN' },
   DATE: { type: 'DATE' },
   DATEONLY: { type: 'DATEONLY' },
-  /** Any object or list. The value may arrive as JSON text, so read it with `asRecord` or `asList`. */
+  /** Any object or list. It may arrive as JSON text, so read it with `asRecord` or `asList`. */
   JSONB: { type: 'JSONB' },
   ARRAY: (inner: FieldType): FieldType => ({ type: 'ARRAY', args: [inner] }),
 } as const;
 
-/** A new time-based UUID. */
 export function UUIDV1(): string {
   return v1();
 }

@@ -1,4 +1,4 @@
-/* The classes of the servers' records, the decorators that describe them, and the stores that load and save them. */
+/* The classes of the servers' records, their decorators, and the stores that load and save them. */
 export { CacheFactory } from './cache-factory';
 export * from './enums';
 export * from './field-types';

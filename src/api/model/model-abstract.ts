@@ -1,8 +1,8 @@
 import { type DestroyOptions, type ModelClass, type ModelObject, NONE, type Values } from './model-object';
 
-/** Base class of the stores. A store creates, saves and deletes the objects of one entity class. */
+/** A store creates, saves and deletes the objects of one entity class. */
 export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
-  /** Whether the objects only exist in the app, and not on a server. */
+  /** Whether the objects exist only in the app, not on a server. */
   readonly isLocal: boolean = true;
 
   constructor(readonly $class: ModelClass<T>) {}
@@ -11,13 +11,13 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     return this.$class.$name;
   }
 
-  /** Creates or updates the object with these values. Returns the record as it is stored afterwards. */
+  /** Creates or updates the object. Returns the stored record. */
   protected abstract $update(object: T, changes: Values): Promise<Values>;
   protected abstract $destroy(object: T, options?: DestroyOptions): Promise<unknown>;
-  /** Sends the pending changes, if there are any; called by the object's `save`. */
+  /** Called by the object's `save`. */
   abstract update(object: T): Promise<T>;
 
-  /** A new, unsaved object with its default values. Values that are no fields of the class are ignored. */
+  /** The object isn't saved yet. Values that aren't fields of the class are ignored. */
   create(values: Partial<T> = {}): T {
     const given = values as Values;
     const object = new this.$class();

@@ -26,34 +26,30 @@ export interface Query {
 }
 
 export interface GetOptions {
-  /** For a class with subtypes: returns the object itself, and not the object of its subtype. */
+  /** Returns the object itself, and not the object of its subtype. */
   notRetChild?: boolean;
   [option: string]: unknown;
 }
 
-/** The answer to a search: the ids on one page, and the number of all matching objects. */
+/** The ids on one page of a search, and the number of all matching objects. */
 export interface Found {
   ids: string[];
   count: number;
 }
 
 /**
- * A store that loads objects from a server and caches them. All callers that ask for an id get the same object, and
- * share one request.
+ * Loads objects from a server and caches them. All callers that ask for an id share one request and get the same
+ * object.
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
   /**
-   * For each object, the number of the request whose answer was last written into the object. Answers to requests with
-   * a lower number are ignored.
+   * For each object, the number of the request whose answer the object holds. Answers to earlier requests are ignored.
    */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
-  /** For each object that is being saved, a promise that resolves when the save ends or times out. */
+  /** Each promise resolves when the save of its object ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
-  /**
-   * For each running lookup, a promise for the object alone. It resolves before the objects that this object refers to
-   * are loaded.
-   */
+  /** For each running lookup, a promise of the object without the objects that it refers to. */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
   private readonly startedAt = new WeakMap<object, number>();
 
@@ -69,8 +65,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   abstract $find(query: Query): Promise<Found>;
 
   /**
-   * The object, or null if the server says that the object doesn't exist. Undefined for an empty id. Any other failure
-   * rejects, so that a page can offer to try again.
+   * Null if the server says that the object doesn't exist. Undefined for an empty id. Any other failure rejects, so
+   * that a page can offer to try again.
    */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;
@@ -79,8 +75,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   }
 
   /**
-   * Returns the object before the objects that it refers to are loaded. Use this to load referenced objects. With
-   * `get`, two objects that refer to each other would wait for each other forever.
+   * Returns the object before the objects that it refers to are loaded. Use this for referenced objects: with `get`,
+   * two objects that refer to each other would wait forever.
    */
   async getWithoutReferences(id: string | null | undefined): Promise<T | null> {
     if (!id) return null;
@@ -88,16 +84,15 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.withoutReferences.get(lookup);
     if (!arriving) return (await whole) ?? null;
-    // The object may arrive although its references can't be loaded. Ignore that error here: only callers of `get` need
-    // the references.
+    // If only the references can't be loaded, ignore the error, because only callers of `get` need them.
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
   }
 
   /**
-   * The cached object, or the promise of a running request for it. A request may never be answered, so it is only
-   * shared for ten seconds. If the user tries again later, a new request is sent.
+   * The cached object, or a running request for it. A request may never be answered, so callers share it for ten
+   * seconds only. Later, a new request is sent.
    */
   private entryOf(id: string): T | Promise<T | null> | undefined {
     const entry = this.$cache.get(id);
@@ -118,7 +113,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return [...(await new Pager<T>(this, query).hold(await this.allIds(query)))];
   }
 
-  /** The ids of all matching objects, for callers that load the objects in their own way. */
+  /** For callers that load the objects in their own way. */
   async allIds(query: Query = {}): Promise<string[]> {
     const { limit = 20 } = query;
     const page = (number: number) => this.$find({ ...query, offset: number * limit, limit });
@@ -152,7 +147,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const id = idOf(object);
     if (id) {
       this.$cache.put(id, object);
-      // Objects in the cache must have their references, so remove the object if the references can't be loaded.
+      // Cached objects must have their references, so remove the object if the references can't be loaded.
       await object.$resolve?.().catch(() => this.$cache.remove(id));
     }
     return object;
@@ -210,11 +205,9 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return object;
   }
 
-  /**
-   * Loads the object again, after the server has changed it or may have changed it. Unsaved entries of the user stay.
-   */
+  /** Loads the object again after the server may have changed it. Unsaved changes stay. */
   async refresh(object: T): Promise<void> {
-    // If the reload fails, remove the outdated object from the cache, so that nobody gets it again.
+    // If the reload fails, remove the outdated object from the cache.
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
   }
 
@@ -234,12 +227,12 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     this.$cache.removeAll();
   }
 
-  /** Removes some objects from the cache, so that the next `get` loads them again. */
+  /** The next `get` loads these objects again. */
   forget(isMeant: (object: T) => boolean): void {
     this.$cache.removeWhere((entry) => !(entry instanceof Promise) && isMeant(entry));
   }
 
-  /** For a class with subtypes, returns the object of the matching subtype. Otherwise returns the object itself. */
+  /** The object of the matching subtype, or the object itself if its class has no subtypes. */
   async getChildClassObj(object: T): Promise<T | null | undefined> {
     const { $typefield, $children, $name } = this.$class;
     if (!$typefield) return object;
@@ -249,7 +242,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
   }
 
-  /** Loads an object without using the cache, together with all objects that it refers to. */
+  /** Doesn't use the cache. Also loads all objects that this object refers to. */
   async getResolved(id: string, options?: GetOptions): Promise<T | null | undefined> {
     return resolved(this.$get(id, options));
   }
@@ -264,7 +257,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
         throw error;
       },
     );
-    // A newer lookup may have begun in the meantime. Its entry must stay in the cache.
+    // A newer lookup may have begun meanwhile. Its entry must stay in the cache.
     const settle = (object: T | null) => {
       const entry = this.$cache.get(id);
       if (object && (!entry || entry === lookup)) this.$cache.put(id, object);
@@ -280,17 +273,17 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
 const ended = () => {};
 
-/** Writes the server's answer into the object. `unsure` is the value that `$isUnsure` had when the request was sent. */
+/** `unsure` is the value that `$isUnsure` had when the request was sent. */
 function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // Another save has begun since this request was sent, so the server may soon hold other values than this answer. Keep
-  // all unsaved changes, even those that equal this answer.
+  // Another save has begun since the request, so the server may soon hold other values. Keep all unsaved changes, even
+  // those that equal this answer.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);
 }
 
-/** The unsaved changes of an object and its parents, in one record for the server. */
+/** The unsaved changes of an object and its parents, in one record. */
 function valuesOf(parts: ModelObject[]): Values {
   return Object.assign({}, ...parts.map(({ $fields }) => $fields)) as Values;
 }

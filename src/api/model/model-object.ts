@@ -4,7 +4,7 @@ import { type FieldDeclaration, type IndexDeclaration, type Resolver, type Table
 /** Field values by name, as they are stored or sent. */
 export type Values = Record<string, unknown>;
 
-/** An empty record. All objects without changes share it, which saves memory. */
+/** All objects without changes share this empty record, which saves memory. */
 export const NONE: Record<string, never> = Object.freeze({});
 
 /** An entity class, with the data that its decorators collect. */
@@ -26,20 +26,20 @@ export interface ModelClass<T extends ModelObject = ModelObject> {
 }
 
 export interface DestroyOptions {
-  /** Whether to delete only this object, and not its parent objects. */
+  /** Keeps the parent objects. */
   onlyDeleteSelf?: boolean;
 }
 
 /**
- * Base class of all entities that the servers store. An object keeps the server's record apart from the changes made in
- * the app, so `save` sends only the changes. Fields are declared with decorators such as `Field`.
+ * Base class of all entities. An object keeps the server's record apart from changes in the app, so `save` sends only
+ * the changes.
  */
 export abstract class ModelObject {
   /** The store of the class. */
   static $model: ModelCached;
   /** The model's name in messages to the servers: the class name with a small first letter. */
   static $name: string;
-  /** The table name. It is also part of the names of the server's change events. */
+  /** The table name, which is also part of the names of the server's change events. */
   static $modelname: string;
   static $fields: Record<string, FieldDeclaration>;
   /** The class's own fields in the order of their declaration, then the time stamps. */
@@ -48,15 +48,11 @@ export abstract class ModelObject {
   static $indexes: IndexDeclaration[];
   /** The parent classes whose fields this class also has. Each key is the `link` passed to `TableExtends`. */
   static $parents: Record<string, ModelClass>;
-  /**
-   * For a class with subtypes: the field that names the subtype. `$children` has the class for each value of this
-   * field.
-   */
+  /** The field that names the subtype. `$children` has the class for each value of this field. */
   static $typefield?: string;
   static $children?: Record<string, ModelClass>;
   static $resolvers: Resolver[];
 
-  /** The fields of this class and its parents, without duplicates. */
   static $getAllFieldNames(): string[] {
     const parents = Object.values(this.$parents);
     return [...new Set([this, ...parents].flatMap((type) => type.$fieldnames))];
@@ -68,16 +64,16 @@ export abstract class ModelObject {
 
   /** Unsaved changes, by field name. */
   $fields: Values = NONE;
-  /** The referenced objects that were loaded together with this object, by the name of the reference. */
+  /** Referenced objects that were loaded together with this object, by the name of the reference. */
   $resolved: Record<string, ModelObject | null> = NONE;
-  /** Referenced objects that the app has set since the object was loaded, by the name of the reference. */
+  /** Referenced objects that the app has set since the load, by the name of the reference. */
   $assigned: Record<string, ModelObject> = NONE;
   $parents: Record<string, ModelObject> = NONE;
   /** True until a new object has been saved. */
   $created?: boolean;
   /**
-   * Set while a save is running, because it is unclear whether the server already holds the new values. Each save sets
-   * a new object, so that the answer to an older request can't reset this field.
+   * Set during a save, when it is unclear whether the server already holds the new values. Each save sets a new object,
+   * so that the answer to an older request can't reset this field.
    */
   $isUnsure?: object;
 
@@ -96,8 +92,8 @@ export abstract class ModelObject {
   }
 
   /**
-   * Saves the changes of this object and its parents. All pages share the object, so it shows the old values until the
-   * server has stored the new ones. A new object keeps its values even if the save fails.
+   * Also saves the parent objects. All pages share the object, so it shows the old values until the server has stored
+   * the new ones. A new object keeps its values even if the save fails.
    */
   async save(): Promise<this> {
     const isNew = this.$created;
@@ -120,7 +116,7 @@ export abstract class ModelObject {
     this.$parents = { ...this.$parents, [link]: parent };
   }
 
-  /** Loads the object and its parents again. Unsaved changes are lost. */
+  /** Unsaved changes are lost. */
   async reload(withoutParents = false): Promise<this> {
     const parents = withoutParents ? [] : Object.values(this.$parents);
     await Promise.all([this.$model.reload(this), ...parents.map((parent) => parent.reload())]);

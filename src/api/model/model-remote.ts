@@ -7,20 +7,15 @@ import { idOf, type ModelClass, type ModelObject, type Values } from './model-ob
 
 /**
  * The server module that stores the records of a class. `funcs` names the module's operations for get, find, create,
- * update and delete, in this order. The first two only read.
+ * update and delete, in this order.
  */
 export interface RemoteEntity {
   modname: string;
-  /**
-   * Null stands for an operation that the module doesn't have. At the end of the list, such operations can be left out.
-   */
+  /** Operations that the module doesn't have are null, or left out at the end. */
   funcs: readonly (string | null)[];
 }
 
-/**
- * A store whose objects are on the servers. When the server announces that a cached object has changed, the store loads
- * the object again.
- */
+/** When the server announces that a cached object has changed, the store loads the object again. */
 export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCached<T> {
   override readonly isLocal = false;
 
@@ -73,8 +68,8 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   /**
-   * Loads the object again whenever the server announces a change, as long as the object is in the cache. `API` listens
-   * to each event only once, even if this is called again.
+   * Loads the object again whenever the server announces a change, while the object is in the cache. `API` listens to
+   * each event only once, even after several calls.
    */
   private follow(id: string | undefined): void {
     const event = `modelUpdated:${this.$class.$modelname}:${id}`;

@@ -7,9 +7,9 @@ import { idOf, type ModelObject } from './model-object';
 import { ModelRegistry, type SlotName } from './registry';
 
 /**
- * One page of a search, with methods that load other pages. Null stands for an object that the server no longer has, or
- * whose subtype the app doesn't know. If an object can't be loaded, the whole page fails, so that nobody counts or adds
- * up incomplete data. Lists can still show the other objects: see `PageWithGaps`.
+ * One page of a search. Null stands for an object that the server no longer has, or whose subtype the app doesn't know.
+ * If an object can't be loaded, the whole page fails, so that nobody adds up incomplete data. Lists can still show the
+ * other objects: see `PageWithGaps`.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like return plain arrays. */
@@ -22,10 +22,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   offset: number;
   /** Number of all matching objects. */
   total = 0;
-  /**
-   * The ids of the objects that are still being loaded. Only used if the server has sent this page as a field of
-   * another result.
-   */
+  /** The ids of objects that are still being loaded, if the server has sent this page inside another result. */
   ids?: string[];
   $waitresolved?: Promise<unknown>;
 
@@ -43,7 +40,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this.limit;
   }
 
-  /** The number of this page, counted from 0. */
+  /** Counted from 0. */
   get curPage(): number {
     return Math.ceil(this.offset / this.limit);
   }
@@ -64,13 +61,13 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this.curPage < this.totalPages - 1;
   }
 
-  /** Replaces the items by those of the next page. Returns undefined if there is no next page. */
+  /** Replaces the items by those of the next page. Undefined if there is no next page. */
   async nextPage(): Promise<this | undefined> {
     const next = this.offset + this.limit;
     return next < this.total ? this.moveTo(next) : undefined;
   }
 
-  /** The items of this page and of all later pages. */
+  /** Includes the items of this page. */
   async rest(): Promise<(T | null)[]> {
     const all = [...this];
     while (this.hasNextPage()) {
@@ -109,7 +106,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
     return this;
   }
 
-  /** If the new page can't be loaded, the offset is reset, so that the next try doesn't skip a page. */
+  /** If the new page can't be loaded, resets the offset, so that the next try doesn't skip a page. */
   private async moveTo(offset: number): Promise<this> {
     const from = this.offset;
     this.offset = offset;

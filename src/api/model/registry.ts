@@ -7,14 +7,13 @@ export interface ModelSlots {}
 
 export type SlotName = keyof ModelSlots;
 
-/** Stands in for a store, and passes every call on to it. So decorators can refer to a store that is created later. */
+/** Passes every call on to a store, so that decorators can refer to a store that is created later. */
 export type ModelSlot<T extends ModelObject = ModelObject> = ModelCached<T> & {
   setTarget(store: ModelCached<T>): void;
 };
 
 /**
- * The stores of all entities by name, for model classes and pages: `ModelRegistry.staff.get(id)`. An entry is created
- * when its name is first used.
+ * The stores of all entities by name: `ModelRegistry.staff.get(id)`. An entry is created when its name is first used.
  */
 export const ModelRegistry = new Proxy(Object.create(null) as Record<string, object>, {
   get: (slots, name: string) => (slots[name] ??= makeSlot()),

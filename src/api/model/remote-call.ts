@@ -6,7 +6,7 @@ import { idOf, type ModelClass, ModelObject } from './model-object';
 declare module '../rpc/client' {
   interface RemoteModules {
     model: {
-      /** Runs a method of a record on the server. Without an id, runs a static method of the class. */
+      /** Runs a record's method on the server or, without an id, a static method of the class. */
       call(entity: string, method: string, id: string | undefined, args: unknown[]): Promise<unknown>;
     };
   }
@@ -16,8 +16,8 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the method has a body, the
- * body only runs for classes whose records aren't on a server.
+ * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. A body only runs for classes
+ * whose records aren't on a server.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
@@ -26,8 +26,7 @@ export function RemoteCall(): MemberDecorator {
 /** A `RemoteCall` that only reads, so it is sent a second time if no answer comes. */
 export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
-    // Registers the method as one that only reads. The decorator can't do this earlier, because `$name` isn't set yet
-    // then.
+    // Registers the method as one that only reads. When the decorator runs, `$name` isn't set yet.
     onlyLook('model', [`${type.$name}.${name}`]);
     return API.module('model').call(type.$name, name, id, args);
   });

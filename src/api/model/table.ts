@@ -11,10 +11,7 @@ type Scalar = string | number | boolean | null;
 
 interface FieldOptions {
   type: FieldType;
-  /**
-   * A value, or a function that creates a value for each new object, such as `() => []` or `UUIDV1`. Ignored for the
-   * primary key.
-   */
+  /** A function such as `() => []` or `UUIDV1` creates a value for each new object. Ignored for the primary key. */
   defaultValue?: Scalar | (() => unknown);
 }
 
@@ -44,10 +41,7 @@ export type Resolver = (object: ModelObject) => Promise<void>;
 type ClassDecorator = (type: ModelClass) => void;
 type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor) => void;
 
-/**
- * The type of a `create` function, which makes a new, unsaved object with default values: `@Create() static create:
- * Creates<Department>`.
- */
+/** Makes a new, unsaved object with default values: `@Create() static create: Creates<Department>`. */
 export type Creates<T> = (values?: Partial<T>) => T;
 
 /** The stored fields of a class, without its references and methods. */
@@ -60,9 +54,7 @@ type FieldsOf<T> = {
   ]: T[K];
 };
 
-/**
- * Returns the base class for a class with the decorator `TableExtends`. So TypeScript also knows the parent's fields.
- */
+/** The base class for a class with `TableExtends`, so that TypeScript also knows the parent's fields. */
 export function KindOf<P extends ModelObject, B extends typeof ModelObject = typeof ModelObject>(base?: B) {
   return (base ?? ModelObject) as unknown as Omit<B, 'prototype'> &
     (new (target?: Values) => InstanceType<B> & FieldsOf<P>);
@@ -70,7 +62,7 @@ export function KindOf<P extends ModelObject, B extends typeof ModelObject = typ
 
 /**
  * Connects a class with its entry in `ModelRegistry`, and with its table, such as "library.Shelf". `className` is only
- * needed if the class and the table have different names. Pass all names as literal texts, because production builds
+ * needed if the class and the table have different names. Pass names as literal texts, because production builds
  * shorten class names.
  */
 export function Table(slot: ModelSlot, declaredName: string, className?: string): ClassDecorator {
@@ -87,7 +79,7 @@ export function Table(slot: ModelSlot, declaredName: string, className?: string)
     type.$options = { timestamps: true, paranoid: true, underscored: true, underscoredAll: true };
     if (dot > 0) type.$options.schema = snakeCase(declaredName.slice(0, dot));
 
-    // Until `ModelsService` sets the real store, this store can create objects, but can't load or save any.
+    // Until `ModelsService` sets the real store, this store can only create objects.
     slot.setTarget(new ModelRemoteOld(type));
 
     const tag = `API.${table}`;
@@ -100,7 +92,6 @@ export function Table(slot: ModelSlot, declaredName: string, className?: string)
   };
 }
 
-/** An index of the table over one or more fields. */
 export function TableIndex(fields: string | string[], options: { unique?: boolean } = {}): ClassDecorator {
   return (type) => {
     // A class decorator must not return anything, because its result would replace the class.
@@ -109,9 +100,9 @@ export function TableIndex(fields: string | string[], options: { unique?: boolea
 }
 
 /**
- * For a class that adds fields to the class `parent`. The two records of an object have the same id. With `typeField`,
- * this class is used for all parent records in which this field has one of the `values`. Put this decorator above
- * `Table`, and derive the class from `KindOf`.
+ * For a class that adds fields to `parent`. The two records of an object have the same id. With `typeField`, this class
+ * is used for all parent records in which this field has one of the `values`. Put this decorator above `Table`, and
+ * derive the class from `KindOf`.
  */
 export function TableExtends(
   parent: ModelClass,
@@ -136,7 +127,7 @@ export function TableExtends(
   };
 }
 
-/** For `static create`, which makes a new, unsaved object of the class. */
+/** Implements `static create`, which makes a new, unsaved object. */
 export function Create(): MemberDecorator {
   return (type, name) => {
     define(type, name, { value: (values?: Values) => (type as ModelClass).$model.create(values), writable: true });
@@ -149,8 +140,8 @@ export function Field(options: FieldOptions): MemberDecorator {
 }
 
 /**
- * A reference to an object in another store. The object is loaded together with this one, by the id in the field "…Id".
- * Declare the type of the id field as well, without a decorator: `companyId!: string`.
+ * A reference to an object that is loaded together with this one, by the id in the field "…Id". Also declare the id
+ * field, without a decorator: `companyId!: string`.
  */
 export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: string): MemberDecorator {
   return (owner, name) => {
@@ -187,9 +178,7 @@ export function Reference(options: FieldOptions, idField?: string): MemberDecora
   };
 }
 
-/**
- * Gives the class its own `$fields`, `$indexes` and so on, so that its decorators don't change those of the base class.
- */
+/** Gives the class its own `$fields` and so on, so that its decorators don't change those of the base class. */
 function describe(type: ModelClass): ModelClass {
   if (!Object.hasOwn(type, '$fields')) {
     Object.assign(type, { $fields: {}, $fieldnames: [], $indexes: [], $parents: {}, $resolvers: [] });
@@ -208,7 +197,7 @@ function declareField(
   $fields[name] = {
     type,
     defaultValue,
-    // A getter, because there are about a thousand fields at startup, and few column names are ever read.
+    // A getter, because the app has about a thousand fields and reads few column names.
     get field() {
       return snakeCase(name);
     },
@@ -229,7 +218,7 @@ function define(owner: object, name: string, member: PropertyDescriptor & ThisTy
   Object.defineProperty(owner, name, { ...member, configurable: true });
 }
 
-/** A stored field. Templates read fields very often, so the getter creates no objects. */
+/** Templates read fields very often, so the getter creates no objects. */
 function fieldAccess(name: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {
@@ -258,7 +247,7 @@ function parentAccess(link: string, name: string): PropertyDescriptor & ThisType
   };
 }
 
-/** The referenced object whose id is in the id field now. Undefined if that object isn't loaded. */
+/** The referenced object. Undefined if the object with the current id isn't loaded. */
 function referenceAccess(name: string, field: string): PropertyDescriptor & ThisType<ModelObject> {
   return {
     get() {

@@ -1,6 +1,6 @@
 import { date, sameClockIn } from '@shared/dates';
 
-/** Converts a time in a form to the destination's time zone: 18:00 in the form becomes 18:00 at the destination. */
+/** 18:00 in a form becomes 18:00 in the destination's time zone. */
 export function ConvertTimeToDeptTz(time: Date | string, zone?: string | null): Date {
   return (zone ? sameClockIn(zone, time) : date(time)).toDate();
 }

@@ -17,7 +17,7 @@ const header = 'X-auth-token';
 
 /**
  * Adds the bearer token to requests to the app's own servers, except the token service. This is the last interceptor,
- * so a request that is sent again differs only in its token.
+ * so a repeated request differs only in its token.
  */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
@@ -32,14 +32,14 @@ export class NoopInterceptorService implements HttpInterceptor {
     const checks = [newLoginCheck(), request.context.get(mayBeSent)];
     return (token ? withToken(token) : next.handle(request)).pipe(
       catchError((error) => {
-        // With a 401, the server has not carried out the request, so even an order or a payment can be sent again.
+        // With a 401, the server hasn't carried out the request, so even a payment can be sent again.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
-        // The server has answered, so restart the tap's timeout. Otherwise, the tap could time out while the app waits
-        // for the new token, and the user would be told that the result of an order is unknown.
+        // Restart the tap's timeout. Otherwise, the tap could time out while the app waits for the new token, and the
+        // user would be told that the result of an order is unknown.
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
-            // No new token is available. 503 marks this as a temporary error, and not as a refusal.
+            // Without a new token, 503 marks the error as temporary, and not as a refusal.
             if (!fresh) throw new HttpErrorResponse({ status: 503, error: { code: error.error?.code } });
             for (const check of checks) check();
             return withToken(fresh);

@@ -11,7 +11,7 @@ import { digest } from '../digest';
 import { TokenConfigService } from './token-config.service';
 import { TokenStaticService } from './token-static.service';
 
-/** The answer of the token service. The app stores the whole answer, also the fields that are not listed here. */
+/** The answer of the token service. Fields that aren't listed here are stored, too. */
 export interface TokenRecord {
   token: string;
   tokenExpiredAt: string | number;
@@ -19,8 +19,7 @@ export interface TokenRecord {
   refreshExpiredAt: string | number;
   refreshKey: string;
   /**
-   * The user name that was sent with the login. It doesn't say whose token this is, because automatic logins send an
-   * old name.
+   * The user name sent with the login. It doesn't say whose token this is, because automatic logins send an old name.
    */
   name: string;
 }
@@ -39,15 +38,12 @@ export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 /** A token is refreshed if it expires within this number of milliseconds. */
 const margin = 300_000;
 
-/**
- * Loads, refreshes and stores the bearer token of the booking, car and pay services. The token is deleted when the user
- * changes.
- */
+/** Manages the bearer token of the booking, car and pay services, which is deleted when the user changes. */
 @Injectable({ providedIn: 'root' })
 export class ChengfanTokenService extends ServerClient {
   private readonly config = inject(TokenConfigService);
   private readonly held = inject(TokenStaticService);
-  /** Running requests. Callers that need the same answer share one request. */
+  /** Callers that need the same answer share one request. */
   private readonly requests = new Map<string, Promise<TokenRecord>>();
 
   constructor() {
@@ -61,7 +57,7 @@ export class ChengfanTokenService extends ServerClient {
     return this.config._config.getBaseData();
   }
 
-  /** The user's stored token, refreshed if necessary. Null if a new login to the token service is needed. */
+  /** The stored token, refreshed if necessary. Null if a new login to the token service is needed. */
   async getToken(): Promise<{ token: string } | null> {
     const stored = storedToken.get();
     if (!stored) return null;
@@ -80,23 +76,19 @@ export class ChengfanTokenService extends ServerClient {
   }
 
   /**
-   * Returns a new token after a service has refused the token `refused`. Requests that were refused with the same token
-   * share the new one.
+   * Returns a new token after a service has refused the old one. Requests refused with the same token share the new
+   * one.
    */
   async inPlaceOf(refused: string): Promise<string | undefined> {
     if (storedToken.get()?.token === refused) storedToken.remove();
     return (await this.config._config.getToken?.())?.token;
   }
 
-  /** Signs in to the token service, and stores the token. */
   async getTokenByUserInfo(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.keep(await this.ask(credentials));
   }
 
-  /**
-   * Signs in to the token service without storing the token, because it may be for another company than the current
-   * one.
-   */
+  /** Doesn't store the token, which may be for another company than the current one. */
   ask(credentials: TokenCredentials): Promise<TokenRecord> {
     return this.once(`login ${credentials.extra}`, () => this.post('/cloud-auth/login', credentials));
   }
@@ -125,19 +117,15 @@ export class ChengfanTokenService extends ServerClient {
     return request;
   }
 
-  /**
-   * If the service refuses, the promise rejects with the response body. After any other failure, it rejects with an
-   * error.
-   */
+  /** Rejects with the response body if the service refuses, else with an error. */
   private async post(path: string, body: object): Promise<TokenRecord> {
     const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
-    // A tap's requests wait for this token. So this timeout is shorter than the tap's: the requests fail before the tap
-    // times out.
+    // A tap's requests wait for this token, and must fail before the tap times out.
     const reply = await withTimeout(asked, answerTimeout - retryAfter).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
     if (reply?.token) return reply;
-    // Some errors arrive with HTTP 200. A code such as 500 or -500 means a fault of the service, and not a refusal.
+    // Some errors arrive with HTTP 200. A code such as 500 or -500 means a fault of the service, not a refusal.
     throw reply && !/^-?5\d\d$/.test(`${reply.code}`) ? reply : new Error(errorText(reply));
   }
 }
@@ -146,12 +134,10 @@ type Reply = TokenRecord & { code?: number };
 
 const isGood = (until: string | number) => date(until).valueOf() - Date.now() > margin;
 
-/**
- * HTTP statuses with which the service refuses a login. Any other error status means that the service could not answer.
- */
+/** The service refuses a login with these HTTP statuses. All others mean that the service could not answer. */
 const refusals = [400, 401, 403];
 
-/** Whether the token service has refused the login or the refresh. Any other failure has a technical reason. */
+/** The token service's refusals arrive as response bodies, all other failures as errors. */
 export function isRefusal(error: unknown): boolean {
   return !(error instanceof Error || error instanceof HttpErrorResponse);
 }

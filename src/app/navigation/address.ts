@@ -6,22 +6,18 @@ import { type PageToOpen, type StackedPage } from './page-stack';
 import { StackEvents } from './placed-page';
 import { type Route, matchRoute, pathTo } from './routes';
 
-/** Milliseconds after which the app stops waiting for the page of a link and starts with its usual page. */
+/** Milliseconds to wait for the page of a link. Then the app starts with its usual page. */
 const linkTimeout = 15_000;
 
-/**
- * The kinds of overlays that a press on the browser's back button closes. Toasts disappear by themselves, so a press
- * that only closes a toast would seem to do nothing.
- */
+/** Toasts are missing here, because a press on back that only closes a toast would seem to do nothing. */
 const closedByBrowserBack: OverlayKind[] = ['modal', 'other'];
 
 /**
- * Keeps the fragment (#…) of the address in step with the page on screen, and makes the browser's back button work like
- * the hardware back key.
+ * Makes the fragment (#…) of the address match the page on screen, and the browser's back button work like the hardware
+ * back key.
  *
- * The browser's history has an entry for each page or dialog that the user can close with back. The app adds no entries
- * between a press on back and the next tap: browsers skip entries that were added without a tap, and would leave the
- * app.
+ * The browser's history has an entry for each page or dialog that the user can close. Between a press on back and the
+ * next tap, the app adds no entries: browsers skip entries added without a tap, and would leave the app.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
@@ -35,31 +31,22 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /**
-   * The bottom page of the root stack at the time when `shown` was opened. If the bottom page is a different one now,
-   * all pages were replaced.
-   */
+  /** The bottom page of the root stack when `shown` opened. If another page is there now, all pages were replaced. */
   private root?: StackedPage;
-  /**
-   * The fragment that the address should have. The real one may differ while the browser moves back through its
-   * history.
-   */
+  /** The fragment that the address should have. The real one may differ while the browser moves through its history. */
   private fragment = '';
-  /** The app's position in the browser's history: 0 is the entry at which it has started. */
+  /** The position in the browser's history. 0 is the entry at which the app started. */
   private entry = 0;
-  /** The history entry to which the app has sent the browser. Undefined once the browser has arrived. */
+  /** The history entry to which the browser is moving. Undefined once the browser has arrived. */
   private targetEntry?: number;
-  /**
-   * True from a press on the browser's back button until the next tap. The app adds no history entries in this time.
-   */
+  /** True from a press on the browser's back button until the next tap. Meanwhile, the app adds no history entries. */
   private isUntouched = false;
 
   /**
-   * Opens the page that the address names, with the pages of its route's `history` below it. If there is no such page,
-   * or its `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top.
+   * Opens the page that the address names, above the pages of its route's `history`. If no page has this address, or
+   * `pageCanEnter` refuses, opens the pages of `otherwise`, the last one on top.
    *
-   * Later, opens a page whenever the user changes the fragment. If that page doesn't open, calls `refused` with its
-   * path.
+   * Later, opens a page whenever the user changes the fragment. If this page doesn't open, `refused` gets its path.
    */
   async start(
     routes: readonly Route[],
@@ -91,10 +78,7 @@ export class Address {
     if (!pages || !(await this.openLink(pages))) await this.navigation.rootStack.setPages(otherwise);
   }
 
-  /**
-   * Opens the page of a link. While that page loads, the screen is empty and has no back button, so a timeout cancels a
-   * slow page.
-   */
+  /** While the page of a link loads, the screen is empty and has no back button, so a timeout cancels a slow page. */
   private async openLink(pages: readonly PageToOpen[]): Promise<boolean> {
     const { rootStack } = this.navigation;
     const timer = setTimeout(() => {
@@ -107,8 +91,8 @@ export class Address {
   }
 
   /**
-   * Removes the fragment of the current page from the address, for example after a login. Otherwise, later pages
-   * without a route would keep this fragment. Adds an entry to the browser's history.
+   * Removes the fragment from the address, for example after a login. Otherwise, later pages without a route would keep
+   * the fragment.
    */
   dropLink(): void {
     if (this.shown) this.fragments.set(this.shown, '');
@@ -133,15 +117,16 @@ export class Address {
     while (this.entry < depth && !this.isUntouched) history.pushState({ entry: ++this.entry }, '', url);
     history.replaceState({ entry: this.entry }, '', url);
     if (!depth && this.entry) this.goTo(0);
-    // The user has pressed back, but no page has closed, for example because `pageCanLeave` asks a question first. The
-    // browser has gone back one entry, so send it forward again.
+    // The user has pressed back, but no page has closed, for example because `pageCanLeave` asks a question. Send the
+    // browser forward again.
     else if (depth && !this.entry) this.goTo(1);
   }
 
   /**
-   * The fragment for a new page: the path of its route. A page without a route usually keeps the current fragment. But
-   * the first page of a tab gets the path of the page with the tabs, and a page that opens together with a new root
-   * page gets the path of that root page. Otherwise, a reload would open the page from which the user came.
+   * The path of the page's route. A page without a route keeps the current fragment, with two exceptions, because a
+   * reload would otherwise open the page from which the user came:
+   * - The first page of a tab gets the path of the page with the tabs.
+   * - A page that opens together with a new root page gets the path of that root page.
    */
   private firstFragmentOf(page: StackedPage): string {
     const pathOf = (each?: StackedPage) => each && pathTo(this.routes, each.handle, each.params);
@@ -170,7 +155,7 @@ export class Address {
     this.update();
   }
 
-  /** Called when the user has edited the fragment in the address, or tapped a link with a fragment. */
+  /** The user has edited the fragment in the address, or tapped a link with a fragment. */
   private follow(): void {
     this.entry++;
     void this.open(location.hash.slice(1));

@@ -11,9 +11,9 @@ import { StackEvents } from './placed-page';
 interface OpenOverlay {
   readonly kind: OverlayKind;
   readonly ref: OverlayRef;
-  /** The stack of pages inside a modal. Undefined for other overlays. */
+  /** The pages inside a modal. Undefined for other overlays. */
   readonly stack?: LiveStack;
-  /** Whether the overlay is about the app or the login. It then stays open when a link or notification opens a page. */
+  /** Whether the overlay is about the app or the login, and stays open when a link or notification opens a page. */
   readonly isOfApp?: boolean;
 }
 
@@ -24,12 +24,9 @@ export class AppNavigation extends Navigation {
   readonly rootStack = new LiveStack();
   private readonly phone = inject(PhoneShell);
   private readonly news = inject(StackEvents);
-  /** The open overlays. The last one is on top. */
+  /** The last overlay is on top. */
   private readonly overlays: OpenOverlay[] = [];
-  /**
-   * Resolves when the user can leave every page. All waiting calls of `untilFree()` share this promise. Undefined if no
-   * call is waiting.
-   */
+  /** Resolves when the user can leave every page. All waiting calls of `untilFree()` share this promise. */
   private release?: Promise<void>;
 
   constructor() {
@@ -46,15 +43,12 @@ export class AppNavigation extends Navigation {
     return this.activeStacks.at(-1)!;
   }
 
-  /**
-   * The stack on which links open their pages: the stack of the selected tab if tabs are on screen, else the root
-   * stack.
-   */
+  /** The stack on which links open pages: that of the selected tab if tabs are on screen, else the root stack. */
   get linkStack(): LiveStack {
     return withInner(this.rootStack).at(-1)!;
   }
 
-  /** `closes` lists the kinds of overlays that a press on back may close, in this order. */
+  /** `closes` lists the kinds of overlays that may close, in this order. */
   goBack(closes: readonly OverlayKind[] = backKeyOrder): boolean {
     if (this.phone.keyboardOpen) {
       this.phone.closeKeyboard();
@@ -64,8 +58,8 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.cancelOpening();
-    // Close nothing if this press on back has cancelled a slow return to an earlier page, or if the user can't leave a
-    // page yet.
+    // Close nothing if this press has cancelled a slow return to an earlier page, or if the user can't leave a page
+    // yet.
     if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -77,13 +71,12 @@ export class AppNavigation extends Navigation {
     for (;;) {
       await this.untilFree();
       const opened = await this.linkStack.pushFromOutside(page, params, () => this.closeDialogs());
-      // If the user has started an order meanwhile, the page couldn't open, because the user can't leave the order. Try
-      // again when the order has ended.
+      // If the user has started an order meanwhile, the page couldn't open. Try again when the order has ended.
       if (opened || !this.blocksLeaving) return opened;
     }
   }
 
-  /** How often the user has to press back to reach the first page. Toasts don't count: they disappear by themselves. */
+  /** How often the user must press back to reach the first page. Toasts don't count. */
   get depth(): number {
     const waiting = this.overlays.filter(({ kind }) => kind !== 'toast');
     const stepsOn = ({ pages, top }: LiveStack) => Math.max(0, pages.length - 1) + (top?.layerCount ?? 0);
@@ -107,8 +100,8 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.blocksLeaving) {
-      // If the user has tapped a notification twice, two calls wait here. They share one promise, so they continue at
-      // the same moment, and the stack ignores the second call as a double tap.
+      // After a double tap on a notification, two calls wait here. They continue together, so the stack ignores the
+      // second call.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.blocksLeaving) return;
@@ -123,9 +116,7 @@ export class AppNavigation extends Navigation {
     }
   }
 
-  /**
-   * Closes all dialogs and modals from the top, as if the user had pressed back. Resolves with false if one refuses.
-   */
+  /** Closes all dialogs and modals, as if the user had pressed back. Resolves with false if one refuses. */
   private async closeDialogs(): Promise<boolean> {
     this.news.tell(this.news.userWentBack);
     for (const { top } of this.activeStacks) top?.closeLayer();
@@ -143,7 +134,7 @@ export class AppNavigation extends Navigation {
     return overlay.kind === 'modal' && above.some(({ kind }) => kind === 'other');
   }
 
-  /** Registers an open overlay. Returns a function that removes it from the list. */
+  /** Returns a function that removes the overlay from the list. */
   add(overlay: OpenOverlay): () => void {
     this.overlays.push(overlay);
     this.news.tell(this.news.changed);

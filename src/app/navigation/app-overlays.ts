@@ -41,7 +41,7 @@ import { leaveFocus, takeFocus } from './page-focus';
 import { PageStackOutlet } from './page-stack-outlet';
 import { PlacedPage, StackEvents } from './placed-page';
 
-/** The overlay elements of Ionic. Each is loaded when first needed, to keep the first download small. */
+/** Each element is loaded when first needed, to keep the first download small. */
 const elements = {
   actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
@@ -76,7 +76,7 @@ export class AppOverlays extends Overlays {
   private readonly onScreen = new Set<OverlayElement>();
   /** The alerts and action sheets that pages have opened. */
   private readonly questions = new Set<OverlayRef>();
-  /** The dialogs that are part of a page's own template. Each promise resolves when its dialog closes. */
+  /** Dialogs in the templates of pages. Each promise resolves when its dialog closes. */
   private readonly dialogs = new Map<HTMLElement, Promise<void>>();
   private readonly toasts = new Set<OverlayRef>();
 
@@ -106,8 +106,8 @@ export class AppOverlays extends Overlays {
         const element = await modalController.create({
           component: outlet.location.nativeElement,
           cssClass: [`cover-${cover}`, ...cssClass.split(' ').filter(Boolean)],
-          // A `lower` modal has no backdrop, not even an invisible one. With a backdrop, Ionic would hide the page
-          // behind from screen readers, although its title bar stays usable.
+          // With a backdrop, Ionic would hide the page behind a `lower` modal from screen readers, although the page's
+          // title bar stays usable.
           showBackdrop: cover !== 'lower',
           focusTrap: cover !== 'lower',
           backdropDismiss,
@@ -118,8 +118,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // Ionic's `tabindex="-1"` would keep the Tab key from moving the focus from the title bar of the page behind
-          // into the modal.
+          // With Ionic's `tabindex="-1"`, the Tab key couldn't move the focus from the title bar behind into the modal.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -144,7 +143,7 @@ export class AppOverlays extends Overlays {
     popover.stack.attach({
       environmentInjector: this.environmentInjector,
       injector: this.inside(popover),
-      // If the user's choice in a popover opens a page, this page is added to the stack below the popover.
+      // Pages that open from the popover are added to the stack below the popover.
       stack: this.navigation.activeStack,
       insert: (component) => {
         content = component;
@@ -168,8 +167,7 @@ export class AppOverlays extends Overlays {
 
   alert({ title, subTitle, buttons = [], inputs = [], outlivesLogin, ...options }: AlertOptions): OverlayRef {
     if (!mayOpen()) {
-      // If the user has left the page that opens this alert, don't ask a question any more. Show a plain message as a
-      // toast.
+      // The user has left the page that opens this alert. So ask no question, and show a plain message as a toast.
       const isQuestion = inputs.length || buttons.some((button) => typeof button !== 'string');
       const message = [title, subTitle, options.message].filter(Boolean).join('：');
       return isQuestion || Work.current?.isSilent ? notOpened : this.toast({ message, duration: 3000 });
@@ -193,7 +191,7 @@ export class AppOverlays extends Overlays {
     const sheet = this.plain('actionSheet', () =>
       actionSheetController.create({
         header: title,
-        // Screen readers announce an action sheet by its title. If there is none, it needs this label.
+        // Screen readers announce an action sheet by its title, or else by this label.
         htmlAttributes: title ? undefined : { 'aria-label': '请选择' },
         buttons: ownButtons,
         ...given(options),
@@ -245,8 +243,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Resolves when the dialog above the tapped page has closed. Toasts wait for this, because they would cover the
-   * dialog. Undefined if there is no dialog, or if the user has tapped inside it.
+   * Toasts wait until the dialog above the tapped page has closed, because they would cover the dialog. Undefined if
+   * there is no dialog, or if the user has tapped inside it.
    */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
@@ -268,7 +266,7 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** Closes all toasts, because an alert or dialog now needs the user's attention. */
+  /** Called when an alert or dialog needs the user's attention. */
   private clearToasts(): void {
     for (const toast of this.toasts) void toast.close();
   }
@@ -294,8 +292,8 @@ export class AppOverlays extends Overlays {
       const below = this.navigation.activeStack.top?.element;
       const forget = this.navigation.add({ kind, ref: overlay as OverlayRef, stack, isOfApp });
       try {
-        // If the overlay's file is missing, `appFile()` reloads the app. Don't reload it for a toast or an alert about
-        // the app itself, nor during an order, which a reload would interrupt.
+        // If the overlay's file is missing, `appFile()` reloads the app. Don't allow that for a toast, for an alert
+        // about the app itself, or during an order.
         const isUrgent = isOfApp || kind === 'toast' || this.navigation.blocksLeaving;
         (await withTimeout<{ defineCustomElement(): void }>(isUrgent ? load() : appFile(load))).defineCustomElement();
         const element = await create();
@@ -313,10 +311,7 @@ export class AppOverlays extends Overlays {
     });
   }
 
-  /**
-   * Ionic hides the pages from screen readers while an overlay is open. If two overlays close at the same time, Ionic
-   * doesn't show the pages again, so this function does.
-   */
+  /** If two overlays close together, Ionic leaves the pages hidden from screen readers, so this function shows them. */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
     this.hideCovered();
@@ -327,7 +322,7 @@ export class AppOverlays extends Overlays {
     document.body.classList.remove('backdrop-no-scroll');
   }
 
-  /** Hides all open dialogs except the top one from screen readers. Ionic doesn't do that. */
+  /** Hides covered dialogs from screen readers, which Ionic doesn't do. */
   private hideCovered(): void {
     const open = [...this.onScreen];
     const top = open.map(covers).lastIndexOf(true);
@@ -339,8 +334,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Converts a button for Ionic. Its handler continues the task that opened the overlay. If this task has failed or its
-   * page has closed, the handler runs on its own.
+   * The button's handler continues the task that opened the overlay. If this task has failed or its page has closed,
+   * the handler runs on its own.
    */
   private button({ handler, ...rest }: OverlayButton): AlertButton & ActionSheetButton {
     const button = rest.role === 'selected' ? { ...rest, htmlAttributes: { 'aria-current': 'true' } } : rest;
@@ -383,17 +378,14 @@ export class AppOverlays extends Overlays {
 const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
   localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
-/** The result for callers that may not open an overlay, because the user has left their page. */
+/** The result if the user has left the calling page. */
 const notOpened: OverlayRef<never> = {
   opened: Promise.resolve(false),
   closed: Promise.resolve({}),
   close: async () => false,
 };
 
-/**
- * Blocks the page behind a modal on the lower part of the screen, also for the keyboard. The page's title bar stays
- * usable.
- */
+/** Blocks the page behind a `lower` modal, also for the keyboard. The page's title bar stays usable. */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];
   const covered = parts.filter(({ localName }) => localName !== 'ion-header');
@@ -408,14 +400,14 @@ function closeWithPage(place: Workplace | undefined, { closed }: Pick<OverlayRef
   void closed.then(() => place.whenGone.delete(end));
 }
 
-/** Pauses the timeout of the current tap while the overlay is open, so that the user has time to answer. */
+/** Pauses the timeout of the current tap, so that the user has time to answer. */
 function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | 'closed'>): void {
   void opened.then((isOpen) => isOpen && pauseTimeout(closed));
 }
 
 /**
- * The result for the second tap of a double tap: nothing has opened, so only the first tap's code handles the user's
- * choice. `close()` closes the overlay of the first tap.
+ * For the second half of a double tap: nothing seems to have opened, so only the first tap's code handles the user's
+ * choice. `close()` closes the first tap's overlay.
  */
 function doubleTapResult<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {
@@ -433,7 +425,7 @@ function headingOf(page: HTMLElement): string {
   );
 }
 
-/** Removes options that are undefined, because Ionic uses its default only if an option is missing. */
+/** Removes undefined options, because Ionic uses its default only if an option is missing. */
 function given<T extends object>(options: T): T {
   return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined)) as T;
 }

@@ -4,11 +4,10 @@ import { type PlacedPage } from './placed-page';
 const originals = new WeakMap<object, object>();
 
 /**
- * Wraps a service such as `PageStack` in a proxy for one page. Once this page is closed, calls through the proxy do
- * nothing.
+ * Wraps a service such as `PageStack`, so that calls do nothing once the page is closed.
  *
- * In a tab, `thing` is already a proxy, made for the page around the tabs. Wrap the original object instead: the page
- * around the tabs stays open, so its proxy would still carry out the calls.
+ * In a tab, `thing` is already wrapped for the page around the tabs. That wrapper would still carry out calls, because
+ * its page stays open. So wrap the original object.
  */
 export function bindToPage<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

@@ -1,7 +1,7 @@
 import { type OverlayRef } from './overlays';
 import { type PlacedPage } from './placed-page';
 
-/** Shows a spinner over a page. The page then ignores taps and input, but the user can go back. */
+/** Shows a spinner. The page ignores taps and input, but the user can go back. */
 export function coverPage(page: PlacedPage, text = ''): OverlayRef {
   const cover = document.createElement('div');
   cover.className = 'page-cover';

@@ -21,7 +21,7 @@ interface Params extends PageHooks {
   name: string;
 }
 
-/** A page whose hooks come from the test, in the page's parameters. */
+/** A page whose hooks the test passes as parameters. */
 @Component({ template: '{{ looked() }}' })
 class AnyPage implements PageHooks {
   readonly params: Params = pageParams(anyPage);
@@ -191,7 +191,7 @@ test('a page knows its position, even after pages below it have closed', async (
 });
 
 describe('the stack and the overlays that a page injects', () => {
-  /** The instance of a page that the user leaves during the test. */
+  /** A page that the user leaves during the test. */
   let left: AnyPage;
   beforeEach(async () => {
     await open('B');

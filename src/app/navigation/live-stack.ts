@@ -23,7 +23,7 @@ export interface Showing {
   drag?: Drag;
 }
 
-/** Puts the pages of a stack on screen. The stack decides which page is shown. */
+/** Shows the page that the stack has chosen. */
 export interface StackView {
   readonly environmentInjector: EnvironmentInjector;
   /** The parent of the injector that each page gets. */
@@ -37,24 +37,20 @@ export interface StackView {
 }
 
 interface Change extends Omit<Showing, 'canGoBack'> {
-  /** Aborted when the user stops waiting for the page, because they go back or open another page. */
+  /** Aborted if the user goes back or opens another page before the new page is ready. */
   cancellation?: AbortController;
   /**
-   * Milliseconds before the user can cancel the change by pressing back. Unused for `push()`, which the user can cancel
-   * at once.
+   * Milliseconds before a press on back can cancel the change. Unused for `push()`, which the user can cancel at once.
    */
   grace?: number;
   replaces?: boolean;
-  /**
-   * The page whose `pageCanLeave` has opened or closed a page itself, which is this change. The hook isn't called
-   * again.
-   */
+  /** The page that has requested this change in its own `pageCanLeave`, which isn't called again. */
   answered?: PlacedPage;
-  /** The tap or page that asked for the change. */
+  /** The task that asked for the change. */
   by?: Work;
   /**
-   * A callback for pages that a link or notification opens: it closes the dialogs above the stack once the page is
-   * ready. If it resolves with false, the page doesn't open.
+   * For pages that a link or notification opens: closes the dialogs above the stack once the page is ready. If the
+   * result is false, the page doesn't open.
    */
   clearWay?: () => Promise<boolean>;
 }
@@ -70,18 +66,15 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * Within so many milliseconds, a second press on back doesn't cancel a slow return or a new root page: the user may
- * just have pressed twice.
+ * Milliseconds before the user can cancel a slow return or a new root page. An earlier press on back may just be a
+ * double press.
  */
 const cancellableAfter = 1000;
 
-/**
- * The implementation of `PageStack`. Create it in an injection context. It shows nothing until `attach()` gives it a
- * view.
- */
+/** Create the stack in an injection context. It shows nothing until `attach()` gives it a view. */
 export class LiveStack extends PageStack {
   pages: Pages = [];
-  /** The page that the stack starts with. If it couldn't be opened, the stack tries again the next time it is shown. */
+  /** The page to start with. If this page couldn't open, the stack tries again the next time it is shown. */
   first?: PageToOpen;
 
   private readonly zone = inject(NgZone);
@@ -95,7 +88,7 @@ export class LiveStack extends PageStack {
     params: unknown;
     result: Promise<boolean>;
   };
-  /** Whether the user has pressed back and the page on top hasn't closed yet. */
+  /** True from a press on back until the top page has closed. */
   goingBack = false;
 
   private view!: Promise<StackView>;
@@ -104,7 +97,7 @@ export class LiveStack extends PageStack {
   private end!: () => void;
   private ended = false;
 
-  /** `holder` is the page that contains the tabs, if this is the stack of a tab. */
+  /** For the stack of a tab, `holder` is the page that contains the tabs. */
   constructor(readonly holder?: PlacedPage) {
     super();
     this.begin();
@@ -128,10 +121,7 @@ export class LiveStack extends PageStack {
     if (!this.holder) this.fill();
   }
 
-  /**
-   * Called when the view is destroyed, and all pages with it. Running and later operations do nothing and resolve with
-   * false.
-   */
+  /** Called when the view is destroyed, and all pages with it. Running and later operations resolve with false. */
   detach(): void {
     this.ended = true;
     for (const page of this.pages) page.markClosed();
@@ -147,10 +137,7 @@ export class LiveStack extends PageStack {
     if (this.first && this.isEmpty) void this.setPages([this.first]);
   }
 
-  /**
-   * Called when the user selects the tab of this stack. Opens the first page if there is none. Resolves with whether
-   * there is a page to show.
-   */
+  /** Called when the user selects this stack's tab. Resolves with false if the first page can't be opened. */
   async mayShow(): Promise<boolean> {
     return !!this.top || (!!this.first && this.setPages([this.first]));
   }
@@ -159,7 +146,7 @@ export class LiveStack extends PageStack {
     return this.open(page, params);
   }
 
-  /** Opens a page for a link or a notification. `clearWay` closes the dialogs that would cover the page. */
+  /** For links and notifications. `clearWay` closes the dialogs that would cover the page. */
   pushFromOutside(page: AnyPageHandle, params: unknown, clearWay: () => Promise<boolean>): Promise<boolean> {
     return this.open(page, params, clearWay);
   }
@@ -171,12 +158,12 @@ export class LiveStack extends PageStack {
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     if (!mayOpen()) return Promise.resolve(false);
-    // The user opens another page while a slow return to an earlier page is running, so cancel the return.
+    // Opening a page cancels a slow return to an earlier one.
     if (this.goingBack) this.cancelOpening();
     const cancellation = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
     registerOpening(() => cancellation.abort(), result, clearWay && this.top);
-    // A `Tap` reads `lastOpening` to find out whether its page has opened. Don't set it for the first page of a modal.
+    // `Tap` reads in `lastOpening` whether its next page has opened. The first page of a modal doesn't count.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
@@ -191,7 +178,7 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * If the stack is empty, the user can't cancel the new pages, because the screen would stay empty. With `hasOthers`,
+   * The user can't cancel the first pages of an empty stack, because the screen would stay empty. With `hasOthers`,
    * they can: the caller then opens other pages.
    */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
@@ -201,7 +188,7 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    // A notification may have opened another page above the page that calls `pop()`. Close only the calling page.
+    // A notification may have opened a page above the calling one. Close only the calling page.
     const asking = this.pages.find((page) => page === Work.current?.place);
     const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
     return this.change(others, { back: true });
@@ -229,8 +216,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * Goes back for the user, who has pressed a back button or key, or swiped. Also cancels pages that are still being
-   * opened. A second press is ignored until the first one has taken effect.
+   * Called when the user goes back by button, key or swipe. A second press is ignored until the first one has taken
+   * effect.
    */
   async userBack(drag?: Drag): Promise<boolean> {
     this.cancelOpening();
@@ -243,10 +230,7 @@ export class LiveStack extends PageStack {
     return back;
   }
 
-  /**
-   * Whether a swipe goes back on this stack. If the selected tab inside the top page can go back, the swipe closes a
-   * page of that tab instead.
-   */
+  /** If the selected tab inside the top page can go back, a swipe closes a page of that tab instead. */
   canSwipeBack(): boolean {
     const inner = this.top?.selected;
     return (
@@ -258,7 +242,7 @@ export class LiveStack extends PageStack {
     );
   }
 
-  /** Whether a page is being opened that the user can still cancel. */
+  /** Whether the user can cancel a page that is being opened. */
   get isOpening(): boolean {
     return this.openings.canCancel;
   }
@@ -273,8 +257,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * Closes all pages together with their modal, which `hide` takes off the screen. If the top page's `pageCanLeave`
-   * refuses, nothing closes, unless `insists()` returns true.
+   * Closes all pages of a modal. `hide` takes the modal off the screen. If `pageCanLeave` refuses, the modal stays
+   * open, unless `insists()` returns true.
    */
   leaveAll(hide: () => Promise<unknown>, insists: () => boolean): Promise<boolean> {
     this.cancelOpening();
@@ -289,17 +273,14 @@ export class LiveStack extends PageStack {
     });
   }
 
-  /**
-   * Queues a change of the pages. `plan` runs when the change has its turn: it gets the pages of that moment and
-   * returns the new ones.
-   */
+  /** `plan` runs when the change has its turn. It gets the pages of that moment and returns the new ones. */
   private change(plan: Plan, how: Partial<Change>): Promise<boolean> {
     if (!mayAct()) return Promise.resolve(false);
     const { askedCaller: answered } = this;
     const by = Work.current;
     by?.noteShown();
     const done = this.queue(() => this.apply(plan, { back: false, animated: true, answered, by, ...how }));
-    // The timeout of the current tap pauses during the change, because opening a page has its own timeout.
+    // Opening a page has its own timeout, so pause that of the current tap.
     pauseTimeout(done);
     return done;
   }
@@ -318,7 +299,7 @@ export class LiveStack extends PageStack {
     for (let page = after.at(-1)!; !page.component; page = after.at(-1)!) {
       const cancellation = change.cancellation ?? this.openings.begin(change.grace ?? cancellableAfter);
       if (await this.make(page, view, cancellation, change)) break;
-      // If the user goes back to a page that can't be shown, skip that page and try the one below it.
+      // When the user goes back, skip a page that can't be shown, and try the one below.
       after = after.slice(0, -1);
       const goesOn = change.back && after.length && !cancellation.signal.aborted && !this.ended;
       if (!goesOn || change.drag?.outcome === false) return false;
@@ -330,17 +311,14 @@ export class LiveStack extends PageStack {
     return this.swap(after, view, change);
   }
 
-  /**
-   * Creates a page that hasn't been shown yet. Resolves with false if the page refuses to open, takes too long or is
-   * cancelled by the user.
-   */
+  /** Resolves with false if the page refuses to open, takes too long or is cancelled by the user. */
   private async make(
     page: PlacedPage,
     view: StackView,
     cancellation: AbortController,
     change: Change,
   ): Promise<boolean> {
-    // Once the page is ready, it can't be cancelled any more. A press on back then closes it.
+    // Once the page is ready, a press on back closes it instead of cancelling it.
     const ready = await this.isReady(page, view, cancellation.signal, change).finally(() =>
       this.openings.end(cancellation),
     );
@@ -368,7 +346,7 @@ export class LiveStack extends PageStack {
   }
 
   private async mayLeave({ drag, answered }: Change): Promise<boolean> {
-    // On a swipe, `pageCanLeave` is called only after the user has lifted the finger.
+    // On a swipe, call `pageCanLeave` only after the finger is lifted.
     if (drag && this.top?.asksBeforeLeaving && !(await drag.released)) return false;
     return this.top === answered || this.canLeave();
   }
@@ -397,7 +375,7 @@ export class LiveStack extends PageStack {
     const leave = () => {
       this.pages = after;
       // From now on, another press on back closes the next page. After a swipe, this must wait for the end of the
-      // animation, because some browsers also report the swipe as a press on back.
+      // animation: some browsers also report the swipe as a press on back.
       if (change.back && !drag) this.goingBack = false;
       if (change.replaces && gone.length) for (const callback of this.news.replaced) callback(this);
       if (change.clearWay) for (const page of after.slice(0, -1)) page.wasInterrupted = true;
@@ -411,8 +389,7 @@ export class LiveStack extends PageStack {
     };
 
     entering.resumeChangeDetection();
-    // While the finger still moves the page, the user may change their mind, so `leave` waits until the finger is
-    // lifted.
+    // While the finger moves the page, the user may change their mind, so `leave` waits until the finger is lifted.
     if (drag) void drag.released.then((far) => far && this.zone.run(leave));
     else leave();
     await view.show(entering.element!, leaving?.element, { ...change, canGoBack: after.length > 1, drag });
@@ -459,7 +436,7 @@ export class LiveStack extends PageStack {
     );
   }
 
-  /** Asks the top page whether the user may leave it. An error counts as yes, so that nobody is locked in. */
+  /** An error in `pageCanLeave` counts as yes, so that nobody is locked in. */
   private async canLeave(): Promise<boolean> {
     const { top } = this;
     return !top || this.turns.ask(top, () => top.canLeave(), true);
@@ -476,7 +453,7 @@ export class LiveStack extends PageStack {
   }
 }
 
-/** The pages that are removed, from top to bottom. */
+/** The removed pages, from top to bottom. */
 function goneFrom(before: Pages, after: Pages): Pages {
   return before.filter((page) => !after.includes(page)).reverse();
 }
@@ -485,10 +462,7 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
   return Promise.race([ready, new Promise<false>((resolve) => signal.addEventListener('abort', () => resolve(false)))]);
 }
 
-/**
- * Compares two objects by their properties. Plain objects and arrays inside them are compared in the same way, all
- * other values by identity.
- */
+/** Compares two objects, and plain objects and arrays inside them, by their contents, everything else by identity. */
 export function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];
@@ -498,7 +472,7 @@ export function haveSameValues(a: unknown, b: unknown): boolean {
 
 const isPlain = (value: unknown) => value?.constructor === Object || value?.constructor === Array;
 
-/** Moves a task from its closed page to the page that appears. Otherwise, the task couldn't open pages any more. */
+/** Moves a task from its closed page to the page that appears, so that the task can still open pages. */
 function assignToPage(work: Work | undefined, to: PlacedPage): void {
   if (work && !work.isOver) work.place = to;
 }

@@ -1,13 +1,13 @@
 import { isShown } from '@shared/is-shown';
 import { controlsOf, focus, resumeFocus, takeFocus } from './page-focus';
 
-/** The focused control, its page, and its position among the controls of this page. */
+/** The focused control. `index` is its position among the page's controls. */
 let held: { control: Element; page: HTMLElement; index: number } | undefined;
 let isKept = false;
 
 /**
- * When the focused control disappears, moves the focus to the control that takes its position, for example the next row
- * of a list. Otherwise the Tab key would start at the top of the page.
+ * When the focused control disappears, moves the focus to the control that takes its position, such as the next row of
+ * a list. Otherwise, the Tab key would start at the top of the page.
  */
 export function keepFocusInPlace(): void {
   if (isKept) return;

@@ -1,30 +1,27 @@
 import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
-/** Finds the page stacks in use, for services and for pages that open a page on another stack than their own. */
+/** Finds the page stacks for services, and for pages that open a page on another stack. */
 export abstract class Navigation {
-  /** The stack at the bottom, below all tabs and modals. */
+  /** The stack below all tabs and modals. */
   abstract readonly rootStack: PageStack;
-  /**
-   * All stacks in use, from bottom to top: the root stack, the stack of the selected tab, then the stacks of modals.
-   */
+  /** From bottom to top: the root stack, the stack of the selected tab, the stacks of modals. */
   abstract readonly activeStacks: readonly PageStack[];
-  /** The top stack in use: that of the top modal, else that of the selected tab, else the root stack. */
+  /** The stack of the top modal, else of the selected tab, else the root stack. */
   abstract readonly activeStack: PageStack;
   /**
-   * Opens a page for a notification or a link: on the stack of the selected tab if tabs are on screen, else on the root
-   * stack. Dialogs and modals close first, as if the user had pressed back. If the user can't leave a page yet, for
-   * example during an order, the new page opens afterwards.
+   * Opens a page for a notification or a link, on the stack of the selected tab, else on the root stack. Dialogs and
+   * modals close first, as if the user had pressed back. If the user can't leave a page yet, for example during an
+   * order, the new page opens afterwards.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
   /** Waits until the user can leave every page: for example, until an order has ended and the next page has opened. */
   abstract untilFree(): Promise<void>;
   /**
-   * Does what the hardware back key does: closes the phone's keyboard, else the top overlay (modals first, then
-   * toasts), else the top page. An overlay above a modal closes before the modal. Returns false if there is nothing
-   * left to close.
+   * Works like the hardware back key: closes the phone's keyboard, else the top overlay (modals first, then toasts),
+   * else the top page. An overlay above a modal closes before the modal. Returns false if there is nothing to close.
    */
   abstract goBack(): boolean;
-  /** Calls `callback` whenever a page on any stack is about to be shown. Returns a function that ends this. */
+  /** Calls `callback` before a page on any stack is shown. Returns a function that ends this. */
   abstract onWillEnter(callback: (page: StackedPage) => void): () => void;
 }

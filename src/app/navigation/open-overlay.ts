@@ -18,7 +18,7 @@ export class KitOverlay<R> implements OverlayRef<R> {
   readonly closed: Promise<OverlayEnd<R>>;
   protected settleOpened!: (opened: boolean) => void;
   protected settleClosed!: (end: OverlayEnd<R>) => void;
-  /** Ionic's element for this overlay. Resolves with undefined if the overlay couldn't be shown. */
+  /** Ionic's element. Undefined if the overlay couldn't be shown. */
   protected readonly element: Promise<OverlayElement | undefined>;
   private giveElement!: (element: OverlayElement | undefined) => void;
 
@@ -53,14 +53,14 @@ export class KitOverlay<R> implements OverlayRef<R> {
   }
 }
 
-/** A modal or popover: an overlay that contains a page, with a stack for the pages that open from there. */
+/** A modal or popover, with a stack for its pages. */
 export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
-  /** Whether the overlay is still being opened, and nobody has tried to close it yet. */
+  /** True until the overlay has opened, or is told to close. */
   isComing = true;
   private leaving = false;
   /**
-   * The result of an overlay that closes even if `pageCanLeave` refuses. Set by `abandon()`, and if the page calls
-   * `close()` in its own `pageCanEnter` or `pageCanLeave`.
+   * If set, the overlay closes with this result even if `pageCanLeave` refuses. Set by `abandon()`, and by a `close()`
+   * in the page's own `pageCanEnter` or `pageCanLeave`.
    */
   private insisted?: OverlayEnd<R>;
 
@@ -94,7 +94,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     if (!mayAct()) return false;
     const { current } = Work;
     current?.noteShown();
-    // The task that closes the overlay continues on the page below, so it may still open other pages.
+    // The task that closes the overlay may still open pages from the page below.
     if (current) current.place = this.opener;
     return this.leave({ data, role });
   }
@@ -115,7 +115,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   }
 
   /**
-   * Called by Ionic when the user closes the overlay, for example by tapping outside it. The first call only starts
+   * Ionic calls this when the user closes the overlay, for example by a tap outside it. The first call only starts
    * `leave()`, which calls `pageCanLeave`. If the page agrees, Ionic's next call returns true.
    */
   mayGo(): boolean {

@@ -1,20 +1,17 @@
 import { inject } from '@angular/core';
 import { StackEvents } from './placed-page';
 
-/** The pages that are being opened on one stack. Create it in an injection context. */
+/** The pages that are being opened on one stack. */
 export class Openings {
   private readonly news = inject(StackEvents);
-  /** A controller for each page that is being opened, with the time from which the user can cancel the page. */
+  /** For each page that is being opened, the time from which the user can cancel it. */
   private readonly wishes = new Map<AbortController, number>();
 
   get canCancel(): boolean {
     return [...this.wishes.values()].some((from) => from <= Date.now());
   }
 
-  /**
-   * Registers a page that is being opened. The returned controller aborts if the user cancels the page, which is
-   * possible after `grace` ms.
-   */
+  /** The returned controller aborts if the user cancels the page, which is possible after `grace` ms. */
   begin(grace = 0): AbortController {
     const wish = new AbortController();
     this.wishes.set(wish, grace && Date.now() + grace);

@@ -4,16 +4,16 @@ import { runDetached } from '@shared/work';
 import { pageAround } from './placed-page';
 
 /**
- * Runs the event listeners of templates as tasks of their page, so that a slow listener can't change the screen any
- * more once the user has left the page.
+ * Runs the event listeners in templates as tasks of their page, so a slow listener can't change the screen after the
+ * user has left the page.
  */
 @Injectable()
 export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // If Angular creates this element during another task, Zone.js would run the listener as a part of that task.
-    // `runDetached()` prevents this.
+    // Without `runDetached()`, Zone.js would run the listener as a part of the task during which Angular created the
+    // element.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);
@@ -23,7 +23,7 @@ export class PageEvents extends EventManager {
   }
 }
 
-/** The control that the user has tapped. For a form, this is the button that submits it. */
+/** The tapped control. For a form, this is the submit button. */
 function tapped(element: Element, event: Event): Element | undefined {
   if (event.type === 'submit') return (event as SubmitEvent).submitter ?? undefined;
   return event.type === 'click' ? element : undefined;

@@ -1,32 +1,32 @@
 const controls = 'a[href], button, input, textarea, [tabindex="0"]';
 const textFields = 'input:not([type=checkbox], [type=radio]), textarea';
 
-/** For each covered page, a function that finds the control which had the focus there. */
+/** For each covered page, a function that finds the control that had the focus. */
 const left = new WeakMap<HTMLElement, () => HTMLElement | undefined>();
-/** The control that should get the focus, but doesn't exist yet because its list is still loading. */
+/** The control that should get the focus once its list has loaded. */
 let awaited: { find: () => HTMLElement | undefined; from: Element | null; until: number } | undefined;
-/** Whether the user moves from control to control with the Tab key. Phone keyboards don't have one. */
+/** Whether the user moves the focus with the Tab key, which phone keyboards don't have. */
 export let usesKeys = false;
-/** The element that the user tapped last. Needed because some browsers don't focus a tapped element. */
+/** The element that the user tapped last. Some browsers don't focus a tapped element. */
 let tapped: HTMLElement | undefined;
 
 addEventListener('keydown', ({ key }) => (usesKeys ||= key === 'Tab'), true);
 addEventListener('pointerdown', () => (usesKeys = false), true);
 addEventListener('click', ({ target }) => (tapped = target as HTMLElement), true);
 
-/** The focused control. If the focus is in a shadow root, as inside Ionic's elements, this is the control there. */
+/** The focused control, even inside a shadow root, as Ionic's elements have. */
 export function activeControl(): HTMLElement | null {
   let active = document.activeElement;
   while (active?.shadowRoot?.activeElement) active = active.shadowRoot.activeElement;
   return active as HTMLElement | null;
 }
 
-/** Takes the focus away from a page that is being covered, and remembers the focused control for the user's return. */
+/** Takes the focus from a covered page, and remembers the focused control for the user's return. */
 export function leaveFocus(page: HTMLElement): void {
   const isInside = page.contains(document.activeElement);
   const active = activeControl();
   if (isInside) active?.blur();
-  // This function is called once before and once after the page is hidden. The first call has remembered the control.
+  // Called once before and once after the page is hidden. The first call has remembered the control.
   if (left.has(page)) return;
   const control = isInside ? active : tapped?.closest<HTMLElement>('a, button, ion-button, [tabindex]');
   if (control && (isInside || page.contains(control))) {
@@ -35,8 +35,8 @@ export function leaveFocus(page: HTMLElement): void {
 }
 
 /**
- * Returns a function that finds the control later. If a reloaded list no longer has the control, the function returns
- * the one at the same position.
+ * The returned function finds the control later or, if a reloaded list no longer has it, the control at the same
+ * position.
  */
 function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | undefined {
   const index = controlsOf(page).indexOf(control);
@@ -47,8 +47,8 @@ function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | 
 export const controlsOf = (page: HTMLElement) => [...page.querySelectorAll<HTMLElement>(controls)];
 
 /**
- * Moves the focus to a page that has come to the top: to the control that had the focus there before, else to the
- * heading. An alert above the page keeps the focus.
+ * Focuses the control that had the focus before the page was covered, else the heading. An alert above the page keeps
+ * the focus.
  */
 export function takeFocus(page: HTMLElement): void {
   const { activeElement } = document;
@@ -66,8 +66,8 @@ export function takeFocus(page: HTMLElement): void {
 }
 
 /**
- * Called when a list has loaded. Moves the focus to the row that had it before the user left the page. Does nothing if
- * the user has moved the focus meanwhile.
+ * Called when a list has loaded. Focuses the row that had the focus before the user left the page, unless the user has
+ * moved the focus meanwhile.
  */
 export function resumeFocus(): void {
   if (!awaited) return;
@@ -77,12 +77,12 @@ export function resumeFocus(): void {
 }
 
 /**
- * Focuses an element and returns whether that has worked. Text fields are focused only for users with a Tab key: on a
- * phone they would open the keyboard.
+ * Returns whether the element got the focus. Text fields get it only if the user has a Tab key: on a phone, they would
+ * open the keyboard.
  */
 export function focus(element: HTMLElement): boolean {
   if (!usesKeys && element.matches(textFields)) return false;
-  // An element such as a heading can't have the focus by itself. Make it focusable until it loses the focus.
+  // Elements such as headings can't be focused. Make them focusable until they lose the focus.
   if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) {
     element.tabIndex = -1;
     element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true });
@@ -107,7 +107,7 @@ const textOf = (element: HTMLElement) => element.textContent?.trim() || element.
 let named: HTMLElement | undefined;
 const naming = new MutationObserver(showName);
 
-/** Sets the document's title to the heading of the top page, and updates the title when the heading changes. */
+/** The document's title follows the heading of this page. */
 export function nameDocument(page: HTMLElement | undefined): void {
   named = page;
   showName();
@@ -116,12 +116,11 @@ export function nameDocument(page: HTMLElement | undefined): void {
 function showName(): void {
   const heading = named && headingOf(named);
   const active = document.activeElement;
-  // As long as a page has no heading, the page element itself has the focus. Move the focus to the heading as soon as
-  // it exists.
+  // Until the page has a heading, the page element itself has the focus.
   if (heading && active?.matches('[data-page]') && active.contains(heading)) focus(heading);
   document.title = heading ? `${textOf(heading)} - 澄帆商旅` : '澄帆商旅';
   naming.disconnect();
-  // Once the heading exists, watch only the heading: watching a whole page with a long list would be slow.
+  // Once the heading exists, watch only the heading: watching a page with a long list would be slow.
   const watched = heading ?? named;
   if (watched) naming.observe(watched, { subtree: true, childList: true, characterData: true });
 }

@@ -1,7 +1,7 @@
 import { type AnyPageHandle } from './page';
 
 /**
- * The pages of a package (booking, pay or car) by key. The keys are fixed strings, because they are stored and sent to
+ * The pages of a package (booking, pay or car). Their keys are fixed strings, because they are stored and sent to
  * servers, while production builds shorten class names.
  */
 export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
@@ -11,7 +11,7 @@ export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
     return this.pages[key];
   }
 
-  /** For keys that arrive as plain strings, for example from a server. Undefined if no page has this key. */
+  /** For keys that aren't known in advance, for example from a server. */
   find(key: string): AnyPageHandle | undefined {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }

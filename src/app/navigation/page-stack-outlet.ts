@@ -24,17 +24,14 @@ import { type AnyPageHandle } from './page';
 import { leaveFocus, takeFocus } from './page-focus';
 import { watchSwipeBack } from './swipe-back';
 
-/**
- * Loads Ionic's back button. The first page doesn't have one, so this can wait until the browser is idle or the user
- * taps something.
- */
+/** The first page has no back button, so this can wait until the browser is idle or the user taps something. */
 async function defineBackButton(): Promise<void> {
   (await import('@ionic/core/components/ion-back-button.js')).defineCustomElement();
 }
 
 /**
- * Shows the pages of a stack, by default of the app's root stack. The back button in a page's title bar works without
- * any code in the page. docs/navigation.md says what to check when Ionic is updated.
+ * Shows the pages of a stack, by default of the root stack. The back button in a title bar needs no code in the page.
+ * docs/navigation.md says what to check when Ionic is updated.
  */
 @Component({
   selector: 'page-stack',
@@ -45,7 +42,7 @@ async function defineBackButton(): Promise<void> {
   host: { '(click)': 'onClick($event)' },
 })
 export class PageStackOutlet implements StackView, OnInit, OnDestroy {
-  /** The page that the stack starts with, and its parameters. */
+  /** The stack's first page, and its parameters. */
   @Input() root?: AnyPageHandle;
   @Input() rootParams?: unknown;
   @Input() swipeBack = true;
@@ -96,7 +93,7 @@ export class PageStackOutlet implements StackView, OnInit, OnDestroy {
     if (leaving && animated) {
       // During the animation, hide the leaving page from screen readers and the keyboard.
       const animationBuilder: AnimationBuilder = (outlet, options) => {
-        // These calls force a layout. They run in the next frame, so that they don't delay the animation.
+        // These calls force a layout. In the next frame, they don't delay the animation.
         if (!drag) {
           requestAnimationFrame(() => {
             if (!isMoving) return;

@@ -26,9 +26,9 @@ export interface PageTab {
 }
 
 /**
- * A tab bar with a page stack for each tab. Place it alone in a page. A tab is created when the user first selects it.
- * The bar is visible on the first page of each tab; pages above cover it. Content inside `<page-tabs>` appears if the
- * first page of the selected tab can't be opened.
+ * A tab bar with a page stack for each tab, which fills its page. A tab is created when the user first selects it. Only
+ * the first page of each tab leaves the bar visible. Content inside `<page-tabs>` appears if the first page of the
+ * selected tab can't be opened.
  */
 @Component({
   selector: 'page-tabs',
@@ -53,16 +53,16 @@ export interface PageTab {
   `,
   styleUrl: './page-tabs.scss',
   encapsulation: ViewEncapsulation.None,
-  // `ion-tab-button` looks for an element named `ion-label`. Ionic's component of that name isn't needed, so this
-  // schema allows the unknown element.
+  // `ion-tab-button` needs an element named `ion-label`, but not Ionic's component of that name. This schema allows the
+  // unknown element.
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   host: { class: 'ion-page', '[class.without-bar]': 'barHidden' },
 })
 export class PageTabs implements OnInit {
   @Input({ required: true }) tabs!: readonly PageTab[];
-  /** Index of the selected tab. The initial value is the tab to start with. */
+  /** Index of the tab to start with, later of the selected tab. */
   @Input() selected = 0;
-  /** Whether the tab bar is hidden to give the page more space, for example while the keyboard is open. */
+  /** Gives the page more space, for example while the keyboard is open. */
   @Input() barHidden = false;
 
   protected readonly stacks: LiveStack[] = [];
@@ -77,7 +77,7 @@ export class PageTabs implements OnInit {
     void this.select(this.selected);
   }
 
-  /** Whether the selected tab is empty because its first page couldn't be opened. */
+  /** Whether the first page of the selected tab couldn't be opened. */
   get isEmpty(): boolean {
     return !!this.holder.selected?.isEmpty;
   }

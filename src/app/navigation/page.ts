@@ -4,12 +4,12 @@ import { whenIdle } from '@shared/when-idle';
 /**
  * Identifies a page, with the types of its parameters and its result, without loading the page's code.
  *
- * Deep links and page keys use the name. It is a fixed string, because production builds shorten class names.
+ * Deep links and page keys use `name`, which is a fixed string because production builds shorten class names.
  */
 export interface PageHandle<P = void, R = void> {
   readonly name: string;
   readonly load: () => Promise<Type<unknown>>;
-  /** Never set. Only carries the types of the parameters and the result. */
+  /** Never set. Only carries the types. */
   readonly types?: { params: P; result: R };
 }
 
@@ -17,14 +17,11 @@ export interface PageHandle<P = void, R = void> {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyPageHandle = PageHandle<any, any>;
 
-/**
- * The type of a page's parameters: `ParamsOf<typeof tripListPage>`. Includes undefined if the page can be opened
- * without parameters.
- */
+/** `ParamsOf<typeof tripListPage>` includes undefined if the page can be opened without parameters. */
 export type ParamsOf<H extends AnyPageHandle> = VoidAsUndefined<NonNullable<H['types']>['params']>;
 type VoidAsUndefined<P> = P extends void ? undefined : P;
 
-/** The arguments for opening a page: none if the page has no parameters, any if their type isn't known. */
+/** No arguments if the page has no parameters, any if their type isn't known. */
 export type PageArgs<P> = 0 extends 1 & P
   ? [params?: unknown]
   : [P] extends [void]
@@ -33,9 +30,7 @@ export type PageArgs<P> = 0 extends 1 & P
       ? [params?: P]
       : [params: P];
 
-/**
- * All handles by name. Undefined if two pages share a name, which can happen because each package names its own pages.
- */
+/** Undefined if two pages share a name, which can happen because each package names its own pages. */
 const byName = new Map<string, AnyPageHandle | undefined>();
 
 export function page<P = void, R = void>(name: string, load: () => Promise<Type<unknown>>): PageHandle<P, R> {
@@ -46,7 +41,7 @@ export function page<P = void, R = void>(name: string, load: () => Promise<Type<
   return handle;
 }
 
-/** The handle of the page with this name. Undefined if the code that declares it hasn't been loaded yet. */
+/** Undefined if the code that declares the handle hasn't been loaded yet. */
 export const pageNamed = (name: string): AnyPageHandle | undefined => byName.get(name);
 
 /** Loads the code of pages that the user may open next, while the browser is idle. */
@@ -57,8 +52,8 @@ export function fetchAhead(...pages: AnyPageHandle[]): void {
 export const PAGE_PARAMS = new InjectionToken<unknown>('parameters of the page being made');
 
 /**
- * The parameters with which the current page was opened, typed by its handle. Objects aren't copied. Call this in a
- * field initialiser or the constructor of a page: `private readonly params = pageParams(approveDetailPage)`.
+ * The parameters with which the calling page was opened. Objects aren't copied. Call this in a field initialiser or the
+ * constructor: `private readonly params = pageParams(approveDetailPage)`.
  */
 export function pageParams<H extends AnyPageHandle>(_own: H): ParamsOf<H> {
   return inject(PAGE_PARAMS) as ParamsOf<H>;

@@ -5,14 +5,10 @@ import { type LiveStack } from './live-stack';
 import { type AnyPageHandle } from './page';
 import { PagePlace, type StackedPage } from './page-stack';
 
-/** The events of all page stacks, as sets of callbacks. */
 @Injectable({ providedIn: 'root' })
 export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
-  /**
-   * Called when the top page of a stack changes, when an overlay opens or closes, and when a page is unlocked that the
-   * user couldn't leave before.
-   */
+  /** Called when the top page of a stack changes, an overlay opens or closes, or the user can leave a page again. */
   readonly changed = new Set<() => void>();
   /** Called when a new root page has replaced all pages of a stack. */
   readonly replaced = new Set<(stack: LiveStack) => void>();
@@ -32,8 +28,8 @@ export class StackEvents {
   }
 
   /**
-   * Shows a line at the top of the screen while a page is being opened. CSS delays the line, so only slow pages show
-   * it. It is an element of its own, because some browsers leave traces of a removed style on screen.
+   * While a page opens, shows a line at the top of the screen. CSS delays the line for fast pages. The line is an
+   * element, because some browsers leave traces of a removed style on screen.
    */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);
@@ -70,11 +66,10 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   readonly inner = new Set<LiveStack>();
   /** The stack of the selected tab. */
   selected?: LiveStack;
-  /** Whether a link or a notification has led the user away from this page, and they haven't come back yet. */
+  /** True from the moment when a link or notification leads the user away until they come back. */
   wasInterrupted = false;
   /**
-   * Functions that close the drop-downs and dialogs which the page shows above its content. The last function closes
-   * the topmost one.
+   * Functions that close the drop-downs and dialogs above the page's content. The last function closes the topmost one.
    */
   private readonly layers = new Set<() => void>();
   private phase: 'hidden' | 'entering' | 'shown' = 'hidden';
@@ -116,7 +111,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     return this.hasGone || !!this.stack.holder?.isGone;
   }
 
-  /** Whether the page is still open, but the user has gone to another tab or followed a link or a notification. */
+  /** Whether the page is open, but the user is on another tab or has followed a link or notification. */
   get isInBackground(): boolean {
     const { holder } = this.stack;
     if (this.wasInterrupted) return true;
@@ -136,14 +131,14 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     };
   }
 
-  /** Closes the topmost drop-down or dialog that the page shows above its content. Returns false if there is none. */
+  /** Closes the topmost drop-down or dialog above the page's content. Returns false if there is none. */
   closeLayer(): boolean {
     const close = [...this.layers].at(-1);
     close?.();
     return !!close;
   }
 
-  /** Whether the user can't leave the page yet, because it is sending an order, for example. */
+  /** Whether the user can't leave the page yet, for example during an order. */
   get blocksLeaving(): boolean {
     return this.bonds > 0 || !!this.selected?.top?.blocksLeaving;
   }
@@ -155,21 +150,19 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     pages.set(this.element!, this);
   }
 
-  /** Runs a task that must not change the screen any more once this page is closed. */
+  /** After this page has closed, the task can't change the screen any more. */
   begin<T>(task: () => T, control?: Element): T {
     return new Work(this, this, control).run(task);
   }
 
-  /**
-   * Like `begin()`. But if the running code already belongs to a task of this page, `task` becomes a part of that task.
-   */
+  /** Like `begin()`, but if the running code already belongs to a task of this page, continues that task. */
   work<T>(task: () => T): T {
     return Work.current?.from === this ? task() : this.begin(task);
   }
 
   /**
-   * Blocks taps and input on the page, so that the user can't change values that a running task has already read. With
-   * `binds`, the user can't leave the page either. Returns a function that unlocks the page.
+   * Blocks taps and input, so that the user can't change values that a running task has already read. With `binds`, the
+   * user can't leave the page either. Returns a function that unlocks the page.
    */
   lock({ binds = false } = {}): () => void {
     const { element } = this;
@@ -190,7 +183,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     event.stopImmediatePropagation();
   };
 
-  /** Marks the page as closed. From now on, its running tasks can't change anything on screen. */
+  /** From now on, the page's running tasks can't change the screen. */
   markClosed(): void {
     if (this.hasGone) return;
     this.hasGone = true;
@@ -223,7 +216,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
-  /** Reloads the page's data as if the user had just come back, for example when a late answer has changed the data. */
+  /** Reloads the data as if the user had just come back, for example after a late answer. */
   reloadData(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));
@@ -255,7 +248,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.destroy();
   }
 
-  /** Turns change detection on again, and updates the page with the changes since it was covered. */
+  /** Also updates the page with the changes since it was covered. */
   resumeChangeDetection(): void {
     this.component?.changeDetectorRef.reattach();
     this.guard(() => runDetached(() => this.component?.changeDetectorRef.detectChanges()));
@@ -271,10 +264,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.component = undefined;
   }
 
-  /**
-   * The pages inside this page's tabs that the user leaves at the same time: all of them if this page closes, else only
-   * the visible one.
-   */
+  /** The pages in this page's tabs that the user also leaves: all if this page closes, else only the visible one. */
   private leftWithThis(how: Leaving): readonly PlacedPage[] {
     if (how === 'popped') return [...this.inner].flatMap((stack) => [...stack.pages].reverse());
     return this.selected?.pages.slice(-1) ?? [];

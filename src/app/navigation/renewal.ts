@@ -22,25 +22,24 @@ export interface Resumption {
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
 /**
- * For so many milliseconds after a reload, the app isn't reloaded again. If the first reload didn't help, a second one
- * wouldn't, either.
+ * For so many milliseconds after a reload, the app isn't reloaded again, because a second reload wouldn't help, either.
  */
 const reloadPause = 60_000;
 
 /**
  * Reloads the app if one of its files can't be loaded, usually because there is a new version. If the user would lose
- * input, they are asked first. After the reload, the user continues where they were.
+ * input, the app asks first. After the reload, the user continues where they were.
  */
 @Injectable({ providedIn: 'root' })
 export class Renewal {
-  /** Where the user continues. Only set if this class has reloaded the app. */
+  /** Only set if this class has reloaded the app. */
   readonly resumption = storedResumption.get();
 
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * The pages into which the user has entered something, each with the number of orders or the like that it had sent
-   * before. Once the page has sent another one, a reload may discard the input.
+   * For each page with input by the user, the number of orders or the like that the page had sent before. Once it has
+   * sent another one, a reload may discard the input.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -60,11 +59,11 @@ export class Renewal {
   }
 
   /**
-   * If several files fail to load at once, they share one reload. `wanted` is the page that the user wants to open.
-   * Undefined if another file is missing, for example that of a dialog.
+   * Files that fail to load together share one reload. `wanted` is the page that the user wants to open. Undefined if
+   * another file is missing, such as that of a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // Don't reload the app for a missing dialog while the user can't leave the page: this would interrupt an order.
+    // A reload for a missing dialog must not interrupt an order.
     if (!wanted && this.navigation.blocksLeaving) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -98,13 +97,13 @@ export class Renewal {
           { text: action, handler: agree },
         ],
       });
-      // The alert may fail to load too. Then the browser's own dialog asks the user.
+      // If the alert fails to load, too, the browser's own dialog asks the user.
       void opened.then((isOpen) => isOpen || resolve(mayOpen() && confirm(`${title}，${message}`)));
       void closed.then(() => resolve(false));
     });
   }
 
-  /** Chooses the page that opens after the reload. If its parameters can't be stored, the page below it opens. */
+  /** If the parameters of a page can't be stored, the page below it opens after the reload. */
   private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
     // Without a login, the user can only be registering or resetting the password, so only the wanted page opens.
     if (!storedLogin.get()) return isPlain(wanted?.params) ? { page: wanted?.handle.name, params: wanted?.params } : {};
@@ -114,7 +113,7 @@ export class Renewal {
     const page = [wanted, ...[...linkStack.pages].reverse()].find(
       (each) => each && (each.sent.size || isPlain(each.params)),
     );
-    // A form that has already sent an order isn't opened again, so that the user doesn't order twice.
+    // Don't reopen a form that has already sent an order: the user might order twice.
     const isAbove = page && !page.sent.size && page !== tab && page !== rootStack.pages[0];
     return { tab: tab?.handle.name, ...(isAbove && { page: page.handle.name, params: page.params }) };
   }
@@ -125,7 +124,7 @@ export class Renewal {
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
       // A page without text fields is a search form. Once the search has led to an order, the user doesn't need the
-      // form's choices any more.
+      // form's choices.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
@@ -137,8 +136,8 @@ export class Renewal {
   }
 
   /**
-   * Called when a dialog closes. A choice in the dialog counts as input if the page below has a form that hasn't been
-   * sent. Choices in the filter of a list don't count, because the user can quickly repeat them.
+   * A choice in a dialog counts as input if the page below has an unsent form. Choices in the filter of a list don't
+   * count, because the user can quickly repeat them.
    */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;

@@ -2,7 +2,7 @@ import { type AnyPageHandle } from './page';
 
 export interface Route {
   readonly name: string;
-  /** The path. A part between two "/" that begins with ":" is an argument: the page gets its value as a string. */
+  /** The path. A part that begins with ":" is an argument: the page gets its value as a string. */
   readonly segment: string;
   readonly page: AnyPageHandle;
   /** The pages that lie below this one if the app starts with this address. */
@@ -16,9 +16,7 @@ export interface Destination {
   readonly args: Record<string, string>;
 }
 
-/**
- * The first route that matches the path. Case matters. Empty parts of the path, and a query at its end, are ignored.
- */
+/** Case matters. Empty parts of the path, and a query at its end, are ignored. */
 export function matchRoute(routes: readonly Route[], path: string | undefined): Destination | undefined {
   const given = partsOf((path ?? '').replace(/\?.*/s, ''));
   for (const route of routes) {
@@ -35,7 +33,7 @@ export function matchRoute(routes: readonly Route[], path: string | undefined): 
   return undefined;
 }
 
-/** The path that opens a page with these parameters. Undefined if the page has no route for them. */
+/** Undefined if the page has no route for these parameters. */
 export function pathTo(routes: readonly Route[], page: AnyPageHandle, params: unknown): string | undefined {
   const given = (params ?? {}) as Record<string, unknown>;
   for (const route of routes) {
@@ -56,7 +54,7 @@ function partsOf(path: string): string[] {
   return path.split('/').filter(Boolean);
 }
 
-/** Decodes percent signs such as %20. A part with invalid ones is returned unchanged. */
+/** Decodes codes such as %20. A part with invalid codes stays unchanged. */
 export function decodePart(part: string): string {
   try {
     return decodeURIComponent(part);

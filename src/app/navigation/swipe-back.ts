@@ -50,7 +50,7 @@ export class Drag {
 
 const edge = 50;
 
-/** Calls `onSwipe` when a finger starts to move right from the left edge of the element. */
+/** Calls `onSwipe` when a finger moves right from the left edge of the element. */
 export function watchSwipeBack(el: HTMLElement, mayStart: () => boolean, onSwipe: (drag: Drag) => void): Gesture {
   let drag: Drag | undefined;
   const gesture = createGesture({

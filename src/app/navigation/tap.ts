@@ -17,23 +17,20 @@ export interface Outcome {
   at: string;
   open(): unknown;
   /**
-   * A text for the alert after a timeout: what the user should do on this page. Default: look at the result first, and
-   * try again later if necessary.
+   * What the alert after a timeout tells the user to do. Default: look at the outcome first, and try again later if
+   * necessary.
    */
   advice?: string;
 }
 
 export interface TapOptions {
-  /**
-   * Shows a spinner over the page while the task runs, with this text below it. An object shows and hides a spinner of
-   * its own.
-   */
+  /** Shows a spinner over the page while the task runs, with this text. An object brings its own spinner. */
   overlay?: string | { start(): void; end(): void };
-  /** The text that tells the user about a failure. If it is undefined or empty, they see `errorText(error)`. */
+  /** The message about a failure. If it is undefined or empty, the user sees `errorText(error)`. */
   failure?: string | ((error: unknown) => string | undefined);
-  /** Whether the user already knows about the failure, from an alert or from the page itself. Then no toast appears. */
+  /** Whether the user already knows about the failure, from an alert or the page itself. Then no toast appears. */
   isTold?: (error: unknown) => boolean;
-  /** Shows the text about a failure in place of the usual toast, for example in an alert or in the form. */
+  /** Shows the message about a failure in place of the usual toast, for example in the form. */
   toast?: (message: string) => void;
   /** Whether the usual toast looks like a warning. */
   warn?: boolean;
@@ -43,20 +40,19 @@ export interface TapOptions {
    */
   keepsPageUsable?: boolean;
   /**
-   * For tasks that must not run twice, such as an application, an order, a payment, a cancellation or a refund: the
-   * page that shows the outcome. The user can't leave the current page before the task has ended. If no answer comes in
-   * time, an alert leads to the outcome.
+   * For tasks that must not run twice, such as an order, a payment or a refund: the page that shows the outcome. The
+   * user can't leave the current page before the task has ended. If no answer comes in time, an alert leads to the
+   * outcome.
    *
-   * Return false from the task if the server has refused without an error, or if the user's input wasn't sent. Then the
-   * app still asks the user before a reload discards this input.
+   * If the server has refused without an error, or the user's input wasn't sent, return false from the task. Then the
+   * app still asks the user before a reload discards the input.
    */
   outcome?: Outcome;
 }
 
 /**
- * Runs the task that a tap starts. Meanwhile the tapped control looks busy, and a second tap is ignored. The user is
- * told about a failure or a timeout. Create it in an injection context. Buttons that must not run at the same time
- * share one `Tap`.
+ * Runs the task of a tap. Meanwhile, the tapped control looks busy, and a second tap is ignored. The user is told about
+ * a failure or a timeout. Buttons that must not run at the same time share one `Tap`.
  *
  *     protected readonly saving = new Tap();
  *     save() {
@@ -84,7 +80,7 @@ export class Tap {
 
   /**
    * For tasks that save or send something. Until the task ends, the page ignores taps and input, but the user can go
-   * back. Never rejects. Resolves with false if the task has failed or the tap was ignored, else with true.
+   * back. Never rejects. Resolves with false if the task has failed or the tap was ignored.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
@@ -97,8 +93,8 @@ export class Tap {
   }
 
   /**
-   * For tasks that load something and then open it, such as a tap on a row of a list. The page stays usable. If the
-   * user taps something else meanwhile, only the last tap opens a page.
+   * For taps that load something and then open it, such as on a row of a list. The page stays usable. If the user taps
+   * something else meanwhile, only the last tap opens a page.
    */
   open(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const control = Work.current?.control;
@@ -129,8 +125,7 @@ export class Tap {
     const unlock = locks ? page?.lock({ binds: !!outcome }) : undefined;
     const rest = showBusy(control);
     const uncover = work.run(() => this.cover(options));
-    // Create this timeout before the task runs. The task may run a second `Tap`, whose timeout has to be the newer one,
-    // because only the newest timeout counts.
+    // Create this timeout before the task runs. The task may run a second `Tap`, and only the newest timeout counts.
     const wait = new WaitingTime(work.context);
     try {
       const done = work.run(async () => task());
@@ -152,19 +147,18 @@ export class Tap {
     }
   }
 
-  /** Called when a tap has timed out, but has sent no order, payment or the like. The user can simply try again. */
+  /** The tap has sent no order, payment or the like, so the user can simply try again. */
   private endAfterTimeout(work: Work, options: TapOptions): false {
     work.giveUp();
-    // The task may have run a second `Tap`, which has timed out first. Its message is already on screen, so don't show
-    // another one.
+    // If the task has run a second `Tap` that timed out first, the message of that `Tap` is already on screen.
     if (!work.isSilent && !work.hasSkippedRequests) work.run(() => this.tell(timeoutError(), options));
     if (!options.keepsPageUsable) work.cancel();
     return false;
   }
 
   /**
-   * Waits for the answer of a task that must not run twice. After a timeout, leads the user to the page that shows the
-   * outcome. Resolves with true if the answer came before the user went there.
+   * Waits for a task that must not run twice. After a timeout, leads the user to the page that shows the outcome.
+   * Resolves with true if the answer came before the user went there.
    */
   private async outcomeOf(
     done: Promise<unknown>,
@@ -185,14 +179,14 @@ export class Tap {
       async (result) => {
         if (result === false) takeBack();
         if (work.hasSkippedRequests) return false;
-        // The order has succeeded, but the next page couldn't be opened. Show the outcome instead, so that the user
-        // doesn't send the form again.
+        // The order has succeeded, but the next page couldn't open. Show the outcome instead, so that the user doesn't
+        // order again.
         if ((await work.lastOpening) === false && !work.isOver) await seek();
         return true;
       },
       (error) => {
-        // The connection broke after the request was sent, so nobody knows whether the request has succeeded. As after
-        // a timeout, the user has to look at the outcome.
+        // The connection broke after the request was sent. The order may have succeeded, so the user has to look at the
+        // outcome.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;
@@ -253,12 +247,12 @@ export class Tap {
 }
 
 /**
- * The number of running `Tap`s for each control. The task of a `Tap` often runs a second `Tap`, so the control stays
- * busy until both have ended.
+ * The number of running `Tap`s for each control. The task of a `Tap` often runs a second one, so the control stays busy
+ * until both have ended.
  */
 const busyWith = new WeakMap<Element, number>();
 
-/** Marks the tapped control as busy. Returns a function that removes the mark. */
+/** Returns a function that ends the busy state. */
 function showBusy(control: Element | undefined): () => void {
   const count = (change: number) => {
     if (!control) return;

@@ -2,7 +2,7 @@ import { defineCustomElement as defineToast } from '@ionic/core/components/ion-t
 
 type Toast = HTMLElement & { message?: string; position?: string; dismiss(): Promise<boolean> };
 
-/** The upper and lower edges, in pixels, of the toasts in the middle of the screen. */
+/** The edges, in pixels, of the toasts in the middle of the screen. */
 const places = new Map<Toast, { top: number; bottom: number }>();
 const gap = 8;
 
@@ -12,11 +12,11 @@ export function defineCustomElement(): void {
   document.addEventListener('ionToastWillDismiss', ({ target }) => places.delete(target as Toast));
 }
 
-/** Places a new toast below the others, so that the user can read all of them. */
+/** Places a new toast below the others, so that the user can read them all. */
 function makeRoom({ target }: Event): void {
   const toast = target as Toast;
   if (toast.position !== 'middle') return;
-  // Ionic hides the toast until it is presented. Show it now, because a hidden element has no height.
+  // Ionic hides the toast until it is presented, but a hidden element has no height.
   toast.classList.remove('overlay-hidden');
   const height = toast.shadowRoot!.querySelector<HTMLElement>('[part=wrapper]')!.offsetHeight;
   const middle = (toast.clientHeight - height) / 2;

@@ -10,9 +10,9 @@ interface Question<Page> {
 let count = 0;
 
 /**
- * Runs the operations of one stack one after another. If a page starts an operation in its `pageCanEnter` or
- * `pageCanLeave`, the promise resolves at once, and the operation runs later. Otherwise, the hook and the operation
- * would wait for each other. Create this class in an injection context.
+ * Runs the operations of a stack one after another. If a page starts one in its `pageCanEnter` or `pageCanLeave`, the
+ * promise resolves at once, and the operation runs later. Otherwise, the hook and the operation would wait for each
+ * other.
  */
 export class OperationQueue<Page> {
   private readonly zone = inject(NgZone);
@@ -32,7 +32,7 @@ export class OperationQueue<Page> {
     return question?.open ? question.page : undefined;
   }
 
-  /** Adds an operation to the queue. Never rejects: if the operation fails, the result is false. */
+  /** Never rejects: if the operation fails, the result is false. */
   enqueue(operation: () => Promise<boolean>): Promise<boolean> {
     this.waiting++;
     const result = this.last.then(() =>

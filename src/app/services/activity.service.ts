@@ -14,15 +14,14 @@ export interface Activity {
   content?: string;
 }
 
-/** The id of the current activity, or "false" if there is none. */
+/** "false" if there is no current activity. */
 export const activityId = storedText('activitId', 'company');
 
-/** Finds the activities that a company rewards with coins. */
 @Injectable({ providedIn: 'root' })
 export class ActivityService {
   private readonly host = inject(HostApi);
 
-  /** The activity with this id. Without an id: all activities, the current one first. */
+  /** Without an id, returns all activities, the current one first. */
   async find(id = ''): Promise<Activity[]> {
     const path = urlPath`/api/v1/java/java-chengfan-activity/activity/execute/findActivity`;
     const found = await this.host.raw.query<Activity[] | ERROR_CODE_C | null>(path, { id });
@@ -30,7 +29,7 @@ export class ActivityService {
     return found ?? [];
   }
 
-  /** Stores the id of the current activity, and returns the activity if it is running today. */
+  /** Also stores the id of the current activity, even if the activity isn't running today. */
   async running(): Promise<Activity | undefined> {
     const [current] = await this.find();
     activityId.set(current ? current.id : 'false');

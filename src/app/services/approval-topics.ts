@@ -1,4 +1,4 @@
 import { topic } from '@shared/event-bus';
 
-/** An approval request was decided or withdrawn, so the number of waiting requests has changed. */
+/** An approval request was decided or withdrawn. */
 export const tripApproveNumberChanged = topic('tripApproveNumber: changed');

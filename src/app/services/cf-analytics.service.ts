@@ -5,7 +5,7 @@ import { AnalyticsPlugins } from '@app/platform/analytics-plugins';
 import { settings } from '@settings';
 import { urlPath } from '@shared/url-path';
 
-/** Sends events to two independent analytics services. Failures are only logged. */
+/** Sends events to two analytics services. Failures are only logged. */
 @Injectable({ providedIn: 'root' })
 export class CFAnalytics {
   private readonly host = inject(HostApi).raw;

@@ -4,18 +4,13 @@ import { type Place } from '@models/place/place';
 import { type Time, inZone } from '@shared/dates';
 import { allSettledWithTimeout, withTimeout } from '@shared/timeouts';
 
-/** Finds cities by code. The code of a city is its place id. */
+/** The code of a city is its place id. */
 @Injectable({ providedIn: 'root' })
 export class CityService {
-  /**
-   * All cities that `fetchCityMap` has found since the app started, by code. Pages read the names of cities from here.
-   */
+  /** All cities that `fetchCityMap` has found, by code. Pages read city names from here. */
   readonly cityMap: Record<string, Place | null | undefined> = {};
   private readonly places = API.module('place');
-  /**
-   * Requests that wait for an answer, by city code. The cards of a list often need the same city, and then share a
-   * request.
-   */
+  /** Running requests, by city code. The cards of a list often need the same city, and then share a request. */
   private readonly underWay = new Map<string, Promise<Place | null | undefined>>();
 
   /** Null or undefined if the server doesn't know the city. */
@@ -23,7 +18,7 @@ export class CityService {
     return code ? this.places.getCityInfo({ cityCode: code }) : undefined;
   }
 
-  /** Like `getCity`, but requests each city only once. Cities that weren't found are requested again. */
+  /** Like `getCity`, but requests each city only once, unless it wasn't found. */
   async fetchCityMap(code?: string | null): Promise<Place | null | undefined> {
     if (!code) return undefined;
     if (this.cityMap[code]) return this.cityMap[code];
@@ -32,12 +27,12 @@ export class CityService {
     return (this.cityMap[code] = await lookUp);
   }
 
-  /** Loads several cities, so that `cityMap` and `timeIn` know them. Cities that can't be loaded are skipped. */
+  /** Loads cities for `cityMap` and `timeIn`. Cities that can't be loaded are skipped. */
   async prepare(codes: readonly (string | null | undefined)[]): Promise<void> {
     await allSettledWithTimeout(codes.map((code) => this.fetchCityMap(code)));
   }
 
-  /** Converts a time to the time zone of a city. The time stays unchanged if the city hasn't been loaded before. */
+  /** The time in the city's time zone. Unchanged if the city isn't loaded. */
   readonly timeIn = (code: string | null | undefined, time: Time): Time => {
     const zone = this.cityMap[code ?? '']?.timezone;
     return zone && time ? inZone(time, zone) : time;

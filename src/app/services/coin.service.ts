@@ -46,7 +46,7 @@ export class CoinService {
     return this.getCoinAccountByAccountId(accountId);
   }
 
-  /** The coin account of a person. `accountId` is the id of their login account. */
+  /** `accountId` is the id of the person's login account. */
   getCoinAccountByAccountId(accountId: string): Promise<CoinAccount | null> {
     return this.get(urlPath`/account/${accountId}?${inCoins}`);
   }

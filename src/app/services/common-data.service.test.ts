@@ -22,7 +22,7 @@ import { CommonOperatorsService } from './common-operators.service';
 
 /** The calls to the server and the changes on screen, in order. */
 let events: unknown[];
-/** The functions that answer the server's operations, by name. A function that throws an error stands for a refusal. */
+/** Functions that answer the server's operations, by name. An error stands for a refusal. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
 let tokenServer: HttpTestingController;
 
@@ -163,7 +163,7 @@ describe('CommonDataService', () => {
       isAccepted.mockReturnValue(true);
       expect(await new Work(undefined).run(refused)).toBeNull();
       expect([localStorage.getItem('auth_data'), localStorage.getItem('trip')]).toEqual([null, '{}']);
-      // No login page is expected here. The app opens it later, when the server refuses a module on the new connection.
+      // The login page opens later, when the server refuses a module on the new connection.
       expect(events).toEqual(['reloaded', 'reloaded']);
     });
   });
@@ -237,8 +237,7 @@ describe('CommonDataService', () => {
     await new Promise((resolve) => setTimeout(resolve));
     expect(events).toEqual([]);
     end();
-    // The former company doesn't admit the user any more, so the app switches to another one even if the token service
-    // fails.
+    // The former company no longer admits the user, so the app switches even if the token service fails.
     await failTwice();
     await left;
     expect(events.filter((event) => Array.isArray(event)).map(([name]) => name)).toEqual([

@@ -19,7 +19,7 @@ import { runDetached, newLoginCheck, runToEnd } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { LogoutService } from './logout.service';
 
-/** Knows who the user is: the staff record, the company, and the token for the packages (booking, pay, car). */
+/** Switches the user's company, and gets the token for the packages (booking, pay, car). */
 @Injectable({ providedIn: 'root' })
 export class CommonDataService {
   private readonly msgbox = inject(MsgboxService);
@@ -28,12 +28,12 @@ export class CommonDataService {
   private readonly bus = inject(EventBus);
   private readonly login = inject(CurrentLogin);
   private readonly navigation = inject(Navigation);
-  /** Resolves when the last change of company has ended. The next change waits for this. */
+  /** The next change of company waits for this one. */
   private lastChange: Promise<unknown> = Promise.resolve();
   private leaving?: Promise<void>;
   /**
-   * Companies to which the app has switched the user by itself, because another company had refused them. The app tries
-   * each of them only once.
+   * Companies to which the app has switched by itself, after another company had refused the user. The app tries each
+   * company only once.
    */
   private readonly triedCompanies = new Set<string>();
 
@@ -43,9 +43,8 @@ export class CommonDataService {
   }
 
   /**
-   * Resolves with the token, after a new login to the token service if necessary. Null if the service refuses the
-   * login, so that the user must sign in again. Undefined if there is no token at the moment, or if the user has signed
-   * out meanwhile. Never rejects.
+   * Signs in to the token service if necessary. Null if the service refuses the login: the user must then sign in to
+   * the app again. Undefined if there is no token at the moment, or if the user has signed out. Never rejects.
    */
   async getToken(): Promise<{ token: string } | null | undefined> {
     if (!storedLogin.get() || hasLostCompany()) return undefined;
@@ -59,8 +58,8 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // Only the token service has refused the login, so end it here. If the main servers refuse it too, the app has
-        // already reacted when the new connection opened.
+        // Only the token service has refused the login, so end the login here. If the main server refuses it, too, the
+        // app has already reacted when the new connection opened.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();
@@ -76,10 +75,7 @@ export class CommonDataService {
     return this.tokens.getTokenByUserInfo(credentials);
   }
 
-  /**
-   * Switches the user to another company. Resolves with false if this fails: a toast has then told the user, who stays
-   * in the former company.
-   */
+  /** Resolves with false if the switch fails. A toast has then told the user, who stays in the former company. */
   changeCompany(companyId: string): Promise<false | void> {
     return this.inTurn(() => this.actIn(companyId));
   }
@@ -91,13 +87,13 @@ export class CommonDataService {
   }
 
   /**
-   * Called when the company no longer admits the user. Switches to another of their companies, or says why and opens
-   * the login page. Several refusals at the same time cause this only once.
+   * Called when the company no longer admits the user. Switches to another of the user's companies, or opens the login
+   * page and says why. Several refusals at the same time cause this only once.
    */
   leaveCompany(): Promise<void> {
     const leave = async () => {
-      // Wait until the app is visible, so that the user can read the message. If several tabs are open, only the
-      // visible one acts.
+      // Wait until the app is visible, so that the user can read the message. Of several browser tabs, only the visible
+      // one acts.
       await inFront();
       await this.findCompany().catch((error) => {
         console.error(error);
@@ -122,17 +118,17 @@ export class CommonDataService {
       return;
     }
     this.login.turnAway();
-    // Open the login page above the others before it replaces them: a form saves its input when another page covers it,
-    // but not when all pages are replaced.
+    // Cover the current page before `toLogin` replaces all pages: forms save their input only when another page covers
+    // them.
     void rootStack.push(loginPage);
     await this.ending.toLogin();
     this.msgbox.log('您所在的企业不允许登录，请联系企业管理员', '', 'waring');
   }
 
   /**
-   * Switches the user to a company. Nothing changes in the app before the servers have accepted the switch.
+   * Nothing changes in the app before the servers have accepted the switch.
    *
-   * `refuge` is the name of the new company if the app itself switches, because the former one no longer admits the
+   * `refuge` is the new company's name if the app itself switches, because the former company no longer admits the
    * user. The switch then succeeds even without a token, and errors aren't shown here.
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
@@ -143,8 +139,7 @@ export class CommonDataService {
       return false;
     };
 
-    // If a call gets no answer, open a new connection. This ends the call, and the servers then use the former staff
-    // record again.
+    // If a call gets no answer, a new connection ends the call, and the servers use the former staff record again.
     const limit = setTimeout(() => void API.reload_all_modules(), answerTimeout);
     const current = await API.module('staff')
       .getCompanyStaff({ companyId })
@@ -164,7 +159,7 @@ export class CommonDataService {
         return false;
       }
     }
-    // If the connection was replaced meanwhile, the new one still uses the former staff record. So switch this one too.
+    // If the connection was replaced meanwhile, the new one still uses the former staff record, so switch again.
     if (API.connection !== switched && !(await actAs(current.id).catch(() => null))) return refuse();
 
     session.staffId = current.id;

@@ -7,7 +7,7 @@ export interface Member {
   company: Company;
 }
 
-/** Fails if the staff record or the company of the user can't be loaded. */
+/** Rejects if the staff record or the company can't be loaded. */
 export async function currentMember(): Promise<Member> {
   const staff = await Staff.getCurrent();
   if (!staff?.company) throw ERR.DATA_NOT_EXIST();

@@ -20,9 +20,7 @@ import { recommendPage } from '@pages/trip/recommendation/pages';
 
 const history = [tabIndexPage];
 
-/**
- * The pages that links from outside can open. Names and segments must not change, because old messages contain them.
- */
+/** Names and segments must not change, because old messages contain them. */
 export const deepLinks: readonly Route[] = [
   { name: 'Create', segment: 'trip/create', page: createPage, history },
   { name: 'TripList', segment: 'trip/trip-list/:isTripPlanList', page: tripListPage, history },
@@ -63,15 +61,15 @@ export const deepLinks: readonly Route[] = [
   },
 ];
 
-/** The page for the path of a link, with its arguments as strings. `component` is undefined if no page matches. */
+/** `component` is undefined if no page matches the path. */
 export function resolveDeepLink(path?: string): { component?: AnyPageHandle; args: Record<string, string> } {
   const found = matchRoute(deepLinks, path);
   return { component: found?.route.page, args: found?.args ?? {} };
 }
 
 /**
- * Opens the page for the path of a link. On a `PageStack`, the page opens on top; with `Navigation`, open dialogs close
- * first. Resolves with whether the page has opened.
+ * On a `PageStack`, the page opens on top. With `Navigation`, open dialogs close first. Resolves with whether the page
+ * has opened.
  */
 export async function openDeepLink(path: string | undefined, where: PageStack | Navigation): Promise<boolean> {
   const { component, args } = resolveDeepLink(path);

@@ -8,7 +8,7 @@ export interface Reward {
 }
 
 // Nothing in the app uses this yet.
-/** Asks the component around all pages to show the reward. No page publishes this yet. */
+/** Asks the component around all pages to show the reward. */
 export const rewardEarned = topic<Reward>('getActivityCoins:success');
 /** Asks the component around all pages to thank the user for feedback. */
 export const submitSuccess = topic('submitSuccess');

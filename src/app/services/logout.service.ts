@@ -5,8 +5,7 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { withTimeout } from '@shared/timeouts';
 import { storedPushId } from './push.service';
-// A logout removes only those stored keys whose file was loaded. So load the keys of the trip application here: the
-// user may never have opened its form.
+// A logout only removes stored keys whose file is loaded, and the user may never have opened the trip application form.
 import './trip-keys';
 
 @Injectable({ providedIn: 'root' })
@@ -15,12 +14,12 @@ export class LogoutService {
   private readonly address = inject(Address);
   private readonly overlays = inject(Overlays);
   private readonly login = inject(CurrentLogin);
-  /** The running logout. Further calls return the same promise until the login page is open. */
+  /** Further calls of `logout` return this promise until the login page is open. */
   private underWay?: Promise<void>;
 
   /**
-   * Resolves when the user is signed out. Rejects if the server can't be told to stop sending push notifications to
-   * this phone: the user then stays signed in.
+   * Rejects if the server can't be told to stop sending push notifications to this phone. The user then stays signed
+   * in.
    */
   logout(): Promise<void> {
     if (this.underWay) return this.underWay;
@@ -43,8 +42,8 @@ export class LogoutService {
   }
 
   /**
-   * Replaces all pages with the login page, and removes the link from the address. So the next user doesn't see the
-   * page of the former one, not even after a reload.
+   * Replaces all pages and removes the link from the address, so that the next user never sees a page of the former
+   * one, even after a reload.
    */
   async toLogin(): Promise<void> {
     this.overlays.closeAll();

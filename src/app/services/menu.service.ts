@@ -8,13 +8,13 @@ import { TravelStandardService } from './travel-standard.service';
 
 export interface MenuEntry {
   id: unknown;
-  /** The text on screen. Most methods find an entry by its title. */
+  /** The text on screen, by which most methods find an entry. */
   title: string;
   badgenum: number;
   [more: string]: unknown;
 }
 
-/** The entries of a side menu and the pages that they open. No screen has a side menu yet. */
+/** The entries of a side menu. No screen has a side menu yet. */
 @Injectable({ providedIn: 'root' })
 export class MenuService {
   readonly menus: MenuEntry[] = [];
@@ -70,7 +70,6 @@ export class MenuService {
     for (const entry of entries) this.add(entry);
   }
 
-  /** `counts` holds the number of unread notifications for each category. */
   ifNewNotice(counts?: Record<string, { unReadNum: number }>): void {
     this.newnotice(Object.values(counts ?? {}).some(({ unReadNum }) => unReadNum > 0));
   }

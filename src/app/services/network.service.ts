@@ -5,7 +5,6 @@ import { EventBus, topic } from '@shared/event-bus';
 export const networkOffline = topic('network:offline');
 export const networkOnline = topic('network:online');
 
-/** Publishes a topic when the phone loses its connection or gets it back. */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   private readonly phone = inject(NetworkState);
@@ -14,7 +13,7 @@ export class NetworkService {
 
   initializeNetworkEvents(): void {
     this.phone.onDisconnect(() => {
-      // A change from one network to another looks like a lost connection for a moment, so look again after a second.
+      // A change of network looks like a lost connection for a moment, so look again after a second.
       setTimeout(() => this.phone.type === 'none' && this.change(false), 1000);
     });
     this.phone.onConnect(() => this.change(true));

@@ -9,26 +9,20 @@ import { storedRecord, storedText } from '@shared/stored-key';
  * The last account for which an address or a cookie has opened the app. `by` is the digest of this address or cookie.
  */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
-/**
- * The digest of the address or cookie that this tab has already checked, so that a reload doesn't ask the servers
- * again.
- */
+/** The digest of the address or cookie that this tab has checked. After a reload, the servers aren't asked again. */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
- * Knows whether a messaging client, a travel agent or the office portal has opened the app for a certain user, whom
- * they name in the address or in a cookie. It may be somebody else than the owner of the stored login.
+ * A messaging client, a travel agent or the office portal may open the app for a certain user, named in the address or
+ * in a cookie. The stored login may belong to somebody else.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenedFor {
   private readonly login = inject(CurrentLogin);
   private readonly address = new URLSearchParams(location.search);
-  /** Whether DingTalk names the user. It does so with a new code each time. */
+  /** Whether DingTalk names the user, with a new code each time. */
   private readonly isInDingTalk = !!this.address.get('corpid') && isDingTalk();
-  /**
-   * Whether the address names a user. If only the cookie names one, this may be a user of another service of the
-   * office.
-   */
+  /** Whether the address names a user. A cookie may name a user of another service of the office. */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
   /** A digest of the values that name the user, or an empty string. The digest can't be used to sign in. */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
@@ -44,7 +38,7 @@ export class OpenedFor {
     this.isInDoubt = !!this.by && isComplete(login) && !isKnown && !this.login.hasSignedOut;
   }
 
-  /** Stores that this account uses the app now. `isNamed` is false if the user has typed the login instead. */
+  /** Stores which account uses the app. `isNamed` is false if the user has typed the login. */
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);

@@ -18,11 +18,11 @@ export abstract class PageBase implements PageHooks {
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
 
-  /** Without a login that the servers accept, returns false and opens the login page. */
+  /** Without a valid login, returns false and opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
-    // If the user opens this page, show the login page even if they have closed it before. If they only go back to this
-    // page, don't show it again.
+    // If the user opens this page, show the login page even if they have closed it before. If they only go back here,
+    // don't show it.
     const isOpened = this.ownPlace?.index === -1 && !!this.ownPlace.stack.top;
     if (isOpened) this.prompt.open();
     else this.bus.publish(loginFailed);

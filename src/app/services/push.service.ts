@@ -6,19 +6,18 @@ import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
 import { storedLogin } from '@shared/login-keys';
 import { storedText } from '@shared/stored-key';
 
-/** The name of the document event for a tapped notification. Its `detail.link` is the path of the page to open. */
+/** The document event for a tapped notification. Its `detail.link` is the path of the page to open. */
 export const openNotifyLink = 'openNotifyLink';
 
 /** The id with which this phone was last registered for push notifications. */
 export const storedPushId = storedText('jpushId', 'device');
 
-/** Registers the phone for push notifications to the current user, and handles notifications that arrive. */
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly phone = inject(PhoneShell);
   private readonly plugin = inject(PushPlugin);
 
-  /** Connects the app to the push service. Call this again whenever the user may have changed. */
+  /** Call this again whenever the user may have changed. */
   async initJPush(): Promise<void> {
     const isConnected = await modulesReady('auth').then(
       () => true,
@@ -73,8 +72,8 @@ export class PushService {
 }
 
 /**
- * A link that switches the company contains a second link, for afterwards. The second link is encoded, so that its
- * slashes don't split the path.
+ * A link that switches the company contains a link to open afterwards. Encode the inner link, so that its slashes don't
+ * split the path.
  */
 function encodeInnerLink(link: string | undefined): string | undefined {
   const [, inner, company] = /\/link-switch\/(.*)\/(.*)$/s.exec(link ?? '') ?? [];

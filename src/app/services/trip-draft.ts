@@ -1,7 +1,7 @@
 import { type Place } from '@models/place/place';
 import { type EFeeCollectedType } from '@models/trip/trip.enums';
 
-/** A department or project that pays for a trip. A record from storage is a plain object without methods. */
+/** A department or project that pays for a trip. Records from storage have no methods. */
 export interface FeeCollector {
   id: string;
   name: string;
@@ -23,7 +23,7 @@ export interface ChosenReason {
 /** One stop of a trip. Times are ISO strings with an offset or in UTC, and null in `tripHistory`. */
 export interface DestinationDefine {
   destinationPlace?: Place | null;
-  /** `beginDate` is the latest time of arrival at this stop, `endDate` the earliest time of departure. */
+  /** `beginDate` is the latest arrival at this stop, `endDate` the earliest departure. */
   beginDate: string | null;
   endDate: string | null;
   reason: string;
@@ -35,7 +35,7 @@ export interface DestinationDefine {
   hotelName?: string;
 }
 
-/** The data of the form for a trip application. */
+/** The data of the trip application form. */
 export interface TripDefine {
   /** Stored data expires a day after this date. Without a date, it never expires. */
   beginDate?: string | null;
@@ -50,7 +50,7 @@ export interface TripDefine {
   /** `round`: whether the travellers return. `traffic`: whether they need flights or trains. */
   round: boolean;
   traffic?: boolean;
-  /** Whether the stored data fills the form when it opens the next time. */
+  /** Whether the stored data fills the form the next time. */
   regenerate?: boolean;
   feeCollectedType?: EFeeCollectedType;
   feeCollected?: FeeCollector;
@@ -58,10 +58,7 @@ export interface TripDefine {
   newCostCenter?: Named;
 }
 
-/**
- * The form's data as it is stored. If the data comes from an earlier trip application, the payer and the cost centre
- * are only ids.
- */
+/** If the data comes from an earlier trip application, the payer and the cost centre are only ids. */
 export interface StoredTrip extends Omit<TripDefine, 'feeCollected'> {
   feeCollected?: FeeCollector | string;
   newCostCenterId?: string;

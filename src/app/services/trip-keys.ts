@@ -2,8 +2,8 @@ import { type EFeeCollectedType } from '@models/trip/trip.enums';
 import { storedJson, storedList, storedRecord } from '@shared/stored-key';
 import type { FeeCollector, Named, StoredTrip, TripDefine } from './trip-draft';
 
-// These keys are not declared in the trip application form, so that a logout or a change of company can remove them
-// without loading the form.
+// These keys have their own file, so that a logout or a change of company can remove them without loading the trip
+// application form.
 
 /** The unfinished trip application. */
 export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
@@ -11,10 +11,10 @@ export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
 export const tripHistory = storedList<TripDefine>('trip_history', 'company');
 export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType', 'company');
 export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected', 'company');
-/** The cost centre of the last application. An empty string if the user has chosen another payer since. */
+/** An empty string if the user has chosen another payer since the last application. */
 export const lastCostCenter = storedJson<Named | ''>('newCostCenter', 'company');
 export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company');
-/** If true, the form opens empty the next time, even if there is stored data. */
+/** If true, the form opens empty the next time, despite stored data. */
 export const isApprove = storedJson<boolean>('isApprove', 'company');
 // Nothing in the app uses this yet.
 /** The person who last decided about a request on this phone. */

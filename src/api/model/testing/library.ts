@@ -68,15 +68,12 @@ export class Novel extends KindOf<Book>() {
 
 const classes = { essay: Shelf, budgetFeedback: Book, ddtalkUser: Novel };
 
-/**
- * Connects the classes with their stores, and the stores with a fake server. The server keeps records by table and id,
- * and logs all calls.
- */
+/** Connects the classes with a fake server, which keeps records by table and id, and logs all calls. */
 export function serve() {
   const records: Record<string, Record<string, Values>> = { Shelf: {}, Book: {}, Novel: {} };
   const calls: [operation: string, argument: unknown][] = [];
   const listeners = new Map<string, () => void>();
-  /** `before` runs before each answer. It can delay the answer or make it fail. */
+  /** `before` runs before each answer, which it can delay or make fail. */
   const server = { records, calls, listeners, before: async (_operation: string): Promise<void> => {} };
 
   const answer = async (table: string, operation: string, argument: Values) => {

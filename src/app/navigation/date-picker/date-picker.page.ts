@@ -16,7 +16,7 @@ import { type Month, dayKey, monthsBetween } from './months';
 import { WheelComponent } from './wheel.component';
 import { type Wheel, wheelsFor } from './wheels';
 
-/** How many months are shown before and after the chosen one until the user asks for more. */
+/** Months shown before and after the chosen one until the user asks for more. */
 const MONTHS_AROUND = 12;
 /** For each key, the day to which it moves the focus. */
 const STEPS: Record<string, (day: Dayjs) => Dayjs> = {
@@ -49,7 +49,7 @@ export class DatePickerPage implements AfterViewInit {
   protected readonly today = dayKey(now());
 
   protected chosen = this.within(bound(this.options.date) ?? now());
-  /** The only day that the Tab key reaches. The arrow keys lead from there to the others. */
+  /** The only day that the Tab key reaches. The arrow keys reach the others. */
   protected reachable = this.day;
   protected wheels: Wheel[] = [];
   private readonly turning = viewChildren(WheelComponent);
@@ -63,8 +63,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day as soon as the calendar has a height, and again when the keyboard closes or the user
-   * turns the phone.
+   * Scrolls to the chosen day once the calendar has a height, and again when the keyboard closes or the phone is
+   * turned.
    */
   ngAfterViewInit(): void {
     const scroller = this.scroller()?.nativeElement;
@@ -89,13 +89,13 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day, with a whole week at the top. Near the end of the calendar, the list can't scroll far
-   * enough for this. The result is then the height in pixels by which the modal must shrink, otherwise 0.
+   * Scrolls to the chosen day, with a whole week at the top. Near its end, the calendar can't scroll far enough. The
+   * result is then the number of pixels by which the modal must shrink, otherwise 0.
    */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
     chosen.scrollIntoView({ block: 'center' });
-    // A week that is half hidden by the month's name would look like a gap, so scroll to the beginning of a week.
+    // A week half hidden by the month's name would look like a gap, so scroll to the beginning of a week.
     const { top, bottom } = scroller.getBoundingClientRect();
     const edge = top + scroller.querySelector('h3')!.offsetHeight;
     const tops = [...scroller.querySelectorAll('[data-day]')].map((day) => day.getBoundingClientRect().top - edge);
@@ -122,7 +122,7 @@ export class DatePickerPage implements AfterViewInit {
     return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
   }
 
-  /** The first and the last day of a stay. One of them is being chosen here. */
+  /** The user is choosing one of these two days. */
   protected get stay(): [first: string, last: string] {
     const { since, until } = this.options;
     return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];
@@ -151,8 +151,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * `wheel` is the index of the wheel, not the object: two wheels can stop at the same time, and the first `turn()`
-   * replaces all objects in `wheels`.
+   * `wheel` is an index, not an object: two wheels can stop at the same time, and the first `turn()` replaces all
+   * objects in `wheels`.
    */
   protected turn(wheel: number, number: number): void {
     this.take(this.wheels[wheel].turn(number));

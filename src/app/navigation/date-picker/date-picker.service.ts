@@ -9,12 +9,9 @@ export interface DatePickOptions {
   date?: Time;
   min?: Time;
   max?: Time;
-  /** Whether the user also chooses the time of day. If not, the result has the time of `date`. */
+  /** Whether the user also chooses the time of day. Otherwise, the result has the time of `date`. */
   time?: boolean;
-  /**
-   * `calendar` shows months, for days near today. `wheel` has wheels for year, month and day, for days long ago, such
-   * as a date of birth.
-   */
+  /** `calendar` is for days near today, `wheel` for days long ago, such as a date of birth. */
   look?: 'calendar' | 'wheel';
   /**
    * If the user chooses the last day of a stay, `since` is its first day. If they choose the first day, `until` is its
@@ -30,12 +27,11 @@ export const datePickerPage = page<DatePickOptions, Date>('DatePickerPage', () =
   import('./date-picker.page').then((m) => m.DatePickerPage),
 );
 
-/** Lets the user choose a day, or a day and a time. */
 @Injectable({ providedIn: 'root' })
 export class DatePicker {
   private readonly overlays = inject(Overlays);
 
-  /** Resolves with undefined if the user cancels, or if `calledOff` closes the dialog. */
+  /** Undefined if the user cancels, or if `calledOff` closes the dialog. */
   async pick(options: DatePickOptions, calledOff?: AbortSignal): Promise<Date | undefined> {
     // The heights grow with the text size. At the default size, they are 350px and 420px.
     const wanted = options.look === 'wheel' ? '21.875rem' : `max(${options.time ? 88 : 76}%, 26.25rem)`;

@@ -8,7 +8,7 @@ export interface Month {
 }
 
 export interface Day {
-  /** The date as a string, such as "2026-03-01". Two keys can be compared with < and >. */
+  /** Such as "2026-03-01". Two keys can be compared with < and >. */
   key: string;
   number: number;
 }

@@ -15,7 +15,7 @@ import {
 /** Milliseconds without scrolling after which the wheel has stopped. */
 const REST = 120;
 
-/** A column of numbers that is turned by a finger, by the arrow keys, or by tapping a number. */
+/** The user turns the wheel with a finger or the arrow keys, or taps a number. */
 @Component({
   selector: 'date-wheel',
   template: `
@@ -47,8 +47,8 @@ export class WheelComponent implements OnDestroy {
   readonly turned = output<number>();
 
   /**
-   * The index of the chosen number. Another wheel can replace `numbers`, for example the days when the month changes.
-   * This wheel then scrolls only if the index changes, because the user may still be turning it.
+   * The index of the chosen number. When a new month replaces the days in `numbers`, the wheel scrolls only if the
+   * index changes, because the user may still be turning it.
    */
   private readonly position = computed(() => this.numbers().indexOf(this.value()));
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
@@ -88,7 +88,6 @@ export class WheelComponent implements OnDestroy {
     if (next !== undefined) this.turned.emit(next);
   }
 
-  /** The height of a number in pixels. */
   private get line(): number {
     return this.list().nativeElement.querySelector('span')?.getBoundingClientRect().height || 40;
   }

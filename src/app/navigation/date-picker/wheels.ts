@@ -1,12 +1,12 @@
 import { type Dayjs } from '@shared/dates';
 
-/** One part of a date, such as the month, with the numbers that the user can choose for it. */
+/** A part of a date, such as the month, with the numbers that the user can choose. */
 export interface Wheel {
   /** 年, 月, 日, 时 or 分. */
   unit: string;
   numbers: number[];
   value: number;
-  /** Returns the date with another number for this part. The 31st becomes the last day of a shorter month. */
+  /** The date with another number for this part. The 31st becomes the last day of a shorter month. */
   turn(number: number): Dayjs;
 }
 
@@ -14,10 +14,10 @@ type Unit = 'year' | 'month' | 'date' | 'hour' | 'minute';
 
 const names: Record<Unit, string> = { year: '年', month: '月', date: '日', hour: '时', minute: '分' };
 
-/** The wheels for a date. Each offers only numbers with which the date can lie between `min` and `max`. */
+/** The wheels offer only numbers with which the date can lie between `min` and `max`. */
 export function wheelsFor(moment: Dayjs, units: Unit[], min?: Dayjs, max?: Dayjs): Wheel[] {
   return units.map((unit) => {
-    // `Dayjs` counts months from 0, people count them from 1.
+    // `Dayjs` counts months from 0, people from 1.
     const first = unit === 'month' ? 1 : 0;
     const turn = (number: number) => moment.set(unit, number - first);
     const numbers = allOf(unit, moment).filter(

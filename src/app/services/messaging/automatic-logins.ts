@@ -15,7 +15,7 @@ import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
 
-/** The parameter `state` in the address. It says which messaging client has redirected the user to the app. */
+/** The parameter `state` in the address names the messaging client that has redirected the user to the app. */
 export enum ELoginState {
   WECHAT_PUBLIC = 123,
   WORK_WECHAT = 456,
@@ -33,27 +33,27 @@ export interface NamedUser {
   target?: Target;
 }
 
-/** One way to sign in the user without a password. */
+/** A way to sign in without a password. */
 interface LoginMethod {
   ask(): Promise<LoginResponse | null>;
-  /** The page to open after the login. Null if the address names a page that the app doesn't have. */
+  /** Null if the app doesn't have the page that the address names. */
   target?: Target | null;
   /** Whether the app tries the next login method without waiting for this one. */
   isAside?: boolean;
 }
 
-/** A callback that completes the login with the server's answer. */
+/** Completes the login with the server's answer. */
 type Finish = (login: LoginResponse | null, target?: Target) => Promise<void>;
 
-/** The pages that open from the menu of the WeChat public account, by the fragment of the address. */
+/** The pages in the menu of the WeChat public account, by the fragment of their address. */
 const wechatPages: Record<string, Target | undefined> = {
   '/trip/create': { component: createPage },
   '/trip/list': { component: tripListPage, params: { isTripPlanList: 1 } },
 };
 
 /**
- * Signs in users who come from a messaging client, a travel agent or the office portal, with the data in the page's
- * address or in a cookie. If this fails, the login page stays open without a message.
+ * Signs in users who come from a messaging client, a travel agent or the office portal, by data in the address or a
+ * cookie. If this fails, the login page stays open without a message.
  */
 @Injectable({ providedIn: 'root' })
 export class AutomaticLogins {
@@ -63,8 +63,8 @@ export class AutomaticLogins {
   named?: LoginResponse;
 
   /**
-   * Finds out which user the address or the cookie names. Tries all login methods at once, and the first valid answer
-   * counts. Rejects if no server knows the user.
+   * Asks which user the address or the cookie names, with all login methods at once. The first valid answer counts.
+   * Rejects if no server knows the user.
    */
   ask(): Promise<NamedUser> {
     return Promise.any(
@@ -81,8 +81,8 @@ export class AutomaticLogins {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {
         const login = await ask();
-        // The next pages may use the functions of the messaging client. If its script can't be loaded, the user can
-        // sign in anyway.
+        // The next pages may need the messaging client's script. If the script can't be loaded, the user can sign in
+        // anyway.
         if (isAside) await loadScript(settings.wechatLoginSdk).catch((error) => console.error(error));
         if (target !== null) await finish(login, target);
       };
@@ -92,8 +92,8 @@ export class AutomaticLogins {
   }
 
   /**
-   * The login methods for the data in the address, or else for the cookie of the office portal. A code is valid for one
-   * login only, so it is sent once. The other data is sent a second time if there is no answer.
+   * Uses the data in the address, or else the cookie of the office portal. A code is valid for one login only, so it is
+   * sent once. Other data is sent again if there is no answer.
    */
   private ways(): LoginMethod[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));

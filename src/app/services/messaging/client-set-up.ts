@@ -5,7 +5,7 @@ import { cachedAnswer } from '@shared/timeouts';
  * `$resolved` afterwards.
  */
 export abstract class ClientSetUp {
-  /** Whether the set-up has succeeded. If not, callers must do without the functions of WeChat or DingTalk. */
+  /** If false, callers must do without the functions of WeChat or DingTalk. */
   $resolved = false;
   private readonly ready = cachedAnswer(async () => {
     await this.setUp();
@@ -19,7 +19,7 @@ export abstract class ClientSetUp {
   protected abstract setUp(): Promise<unknown>;
 }
 
-/** The address for which the servers sign the configuration: the page's address without the fragment. */
+/** The servers sign the configuration for the page's address without the fragment. */
 export function signedAddress(): string {
   return location.href.split('#')[0];
 }

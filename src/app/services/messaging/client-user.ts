@@ -10,8 +10,8 @@ import { OpenedFor } from '../opened-for';
 import { AutomaticLogins, type NamedUser } from './automatic-logins';
 
 /**
- * A messaging client, a travel agent or the office portal may open the app for a certain user. This class finds out,
- * before any page opens, whether the stored login belongs to that user.
+ * Finds out, before any page opens, whether the stored login belongs to the user for whom a messaging client, a travel
+ * agent or the office portal has opened the app.
  */
 @Injectable({ providedIn: 'root' })
 export class ClientUser {
@@ -19,13 +19,13 @@ export class ClientUser {
   private readonly login = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly automatic = inject(AutomaticLogins);
-  /** Whether the search is over, because a server has named the user, or because the user wants to type a login. */
+  /** True once a server has named the user, or once the user wants to type a login. */
   private isKnown = false;
 
   /**
-   * Finds out who uses the app. If it isn't the owner of the stored login, this login ends, and the login page signs in
-   * the new user. Rejects if no server knows the user. After a second call, the answer to the first one still counts,
-   * because most codes work only once.
+   * If the user isn't the owner of the stored login, this login ends, and the login page signs in the new user. Rejects
+   * if no server knows the user. After a second call, the answer to the first one still counts, because most codes work
+   * only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -53,15 +53,15 @@ export class ClientUser {
   }
 
   /**
-   * Asks the servers which user the address or the cookie names. If only a cookie names a user and the servers don't
-   * accept it, the result is undefined: the cookie may belong to another service of the office.
+   * The user whom the address or a cookie names. Undefined if the servers don't accept a cookie, which may belong to
+   * another service of the office.
    */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
     return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** Ends the login, and the connection that has used it. The next login needs a new connection. */
+  /** Also ends the connection, because the next login needs a new one. */
   private end(login: () => void): void {
     this.isKnown = true;
     login();

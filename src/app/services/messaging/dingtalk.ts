@@ -6,7 +6,7 @@ import { settings } from '@settings';
 import { loadScript } from '@shared/load-script';
 import { ClientSetUp, signedAddress } from './client-set-up';
 
-/** The script interface of DingTalk. `$resolved` stays false if the app doesn't run inside DingTalk. */
+/** DingTalk's script interface. `$resolved` stays false outside DingTalk. */
 interface DDApi {
   readonly $resolved: boolean;
   $resolve(): Promise<void>;
@@ -48,7 +48,7 @@ const sdk = () => (window as unknown as { dd: DingTalkSdk }).dd;
 
 export const loadDingTalkSdk = (address = settings.dingTalkSdk) => loadScript(address, { isThere: sdk });
 
-/** Gets a code from DingTalk that identifies the user. The server accepts it for a login. */
+/** Gets a code from DingTalk with which the server signs in the user. */
 export async function requestAuthCode(corpId: string): Promise<string> {
   await loadDingTalkSdk(settings.dingTalkLoginSdk);
   const { code } = await new Promise<{ code: string }>((onSuccess, onFail) =>

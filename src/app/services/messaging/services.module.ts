@@ -3,9 +3,7 @@ import { is_wechat, isDingTalk } from '@app/platform/clients';
 import { DDTALK_API, DDTalkApiFunc, loadDingTalkSdk } from './dingtalk';
 import { WX_API, WxApiFunc, loadWechatSdk } from './wechat';
 
-/**
- * Provides the script interfaces of WeChat and DingTalk. If the app runs inside one of them, its script loads at once.
- */
+/** If the app runs inside WeChat or DingTalk, the script of that client loads at once. */
 @NgModule({
   providers: [
     { provide: WX_API, useFactory: WxApiFunc },

@@ -11,14 +11,14 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { ClientSetUp, signedAddress } from './client-set-up';
 import { shareCanceled, shareSucceeded } from './share-topics';
 
-/** The functions of WeChat. If WeChat isn't available, every method returns an empty result. */
+/** Without WeChat, every method returns an empty result. */
 interface WxApi {
-  /** Whether `$resolve` has succeeded. Always undefined if WeChat isn't available. */
+  /** Whether `$resolve` has succeeded. Undefined without WeChat. */
   $resolved?: boolean;
   $resolve(): Promise<void>;
-  /** Lets the user choose pictures. Resolves with the local ids of these pictures. */
+  /** Resolves with the local ids of the chosen pictures. */
   chooseImage(options?: object): Promise<string[]>;
-  /** Sends a picture to WeChat's servers. Resolves with its id there. */
+  /** Resolves with the picture's id on WeChat's servers. */
   uploadImage(options?: object): Promise<string>;
   /** Shares with a chat. */
   setupSharePrivate(share: Share): Promise<unknown>;
@@ -29,7 +29,6 @@ interface WxApi {
 
 export const WX_API = new InjectionToken<WxApi>('app.config');
 
-/** Chooses the implementation: for the installed app, for a page inside WeChat, or for other browsers. */
 export function WxApiFunc(): WxApi {
   if (inject(PhoneShell).present) return new WechatCordovaApi();
   return is_wechat ? new WechatApi() : noWechat;
@@ -53,7 +52,7 @@ declare module '@api/rpc/client' {
   }
 }
 
-/** The type of WeChat's functions, which take their callbacks as options. */
+/** WeChat's functions take their callbacks as options. */
 type SdkCall<Answer> = (options: object & { success(answer: Answer): void; fail(error: unknown): void }) => void;
 
 type ShareHandler = (share: Share & { success(): void; cancel(): void }) => void;
@@ -75,10 +74,7 @@ const sdk = () => (window as unknown as { wx: WechatSdk }).wx;
 
 export const loadWechatSdk = () => loadScript(settings.wechatSdk, { isThere: sdk });
 
-/**
- * For pages inside WeChat. The share methods don't send anything themselves: they set what the user can share from
- * WeChat's own menu.
- */
+/** For pages inside WeChat. The share methods only set what the user can share from WeChat's own menu. */
 export class WechatApi extends ClientSetUp implements WxApi {
   private readonly events = inject(EventBus);
   private readonly zone = inject(NgZone);
@@ -150,7 +146,7 @@ function ask<Answer>(call: SdkCall<Answer>, options: object): Promise<Answer> {
   return new Promise((success, fail) => call({ ...options, success, fail }));
 }
 
-/** For the installed app. Uses the WeChat app on the same phone. */
+/** For the installed app, through the phone's WeChat app. */
 export class WechatCordovaApi extends ClientSetUp implements WxApi {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WechatPlugin);
