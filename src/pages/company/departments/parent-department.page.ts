@@ -7,7 +7,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** Returns the department that the user taps. The server checks whether it can be the parent. */
+/** The server checks whether the selected department can be the parent. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, TitleBarComponent],
   template: `
