@@ -102,7 +102,7 @@ export class ApprovalService {
     return (await staff?.getTripApprovesByApproverUser({ where: decidable(staff), limit: 1 }))?.[0];
   }
 
-  /** Only before the approver has decided. */
+  /** Only possible before the approver has decided. */
   async withdraw(request: TripApprove, cancelRemark: string): Promise<void> {
     const { id } = request;
     if (!(await this.getTripApprove(id)))

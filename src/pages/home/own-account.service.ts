@@ -18,7 +18,7 @@ export class OwnAccountService {
     return new Staff({ id }).getWaitApproveTripNumber();
   }
 
-  /** The number of the user's trips, and the money that they have saved. */
+  /** The number of the user's trips, and the money that these trips have saved. */
   getTripBudget() {
     return API.module('tripPlan').statisticTripBudget({ isStaff: true });
   }

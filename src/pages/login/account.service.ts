@@ -5,7 +5,7 @@ import { withMiddleDots } from '@shared/checks';
 import { TrimService } from '@shared/trim.service';
 import { type SmsCode } from '@widgets/sms-code/sms-code';
 
-/** For users who aren't logged in yet. If the server refuses a call, the error has the server's text. */
+/** Server calls for users who aren't logged in yet. If a call is refused, the error has the server's text. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
   private readonly trim = inject(TrimService);

@@ -92,7 +92,7 @@ export class Invitations {
   }
 }
 
-/** A link that couldn't be checked may still be valid. */
+/** Whether the server has rejected the link. A link that couldn't be checked may still be valid. */
 export function isRejection(error: unknown): boolean {
   if (error instanceof HttpErrorResponse) return error.status >= 400 && error.status < 500;
   const code = (error as { code?: number } | undefined)?.code;

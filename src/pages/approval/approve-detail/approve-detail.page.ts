@@ -207,7 +207,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** From the applicant's view, the trip's page also has buttons to book. */
+  /** If it is opened from the applicant's view, the trip's page also has buttons to book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });

@@ -7,7 +7,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type ApprovalLog, ApprovalService } from '../approval.service';
 import { approveProgressPage } from '../pages';
 
-/** Opens only after the request's history is loaded. */
+/** The history of a request. The page opens only after the history is loaded. */
 @Component({
   imports: [TimePipe, IonContent, TitleBarComponent],
   templateUrl: './approve-progress.page.html',

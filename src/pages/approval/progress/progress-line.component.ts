@@ -5,7 +5,7 @@ import { type ApprovalLog } from '../approval.service';
 import { modificationTags } from '../request-tags';
 import { stepsOf } from './steps';
 
-/** The newest step is at the right. */
+/** The steps of an approval, with the newest step at the right. */
 @Component({
   selector: 'process-line',
   template: `

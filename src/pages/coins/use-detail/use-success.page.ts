@@ -6,7 +6,7 @@ import { MobileNumPipe } from '@ui/pipes/names.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { useSuccessPage } from '../pages';
 
-/** Opens above the list of vouchers. */
+/** This page opens above the list of vouchers. */
 @Component({
   selector: 'use-success',
   imports: [IonContent, MobileNumPipe, TitleBarComponent],

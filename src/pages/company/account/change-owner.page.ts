@@ -86,7 +86,7 @@ export class ChangeOwnerPage extends PageBase {
     });
   }
 
-  /** The tags in the staff list show who the owner is now. */
+  /** Replaces this page by the staff list, whose tags show who the owner is now. */
   private async showStaff(): Promise<void> {
     await this.stack.push(departmentPage);
     await this.stack.pop();

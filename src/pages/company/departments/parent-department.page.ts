@@ -7,7 +7,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** The server checks whether the selected department can be the parent. */
+/** The user selects the parent of a department. The server checks whether the selected one is possible. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, TitleBarComponent],
   template: `

@@ -9,7 +9,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** After 取消, returns the departments that were selected before. */
+/** The user selects departments. After 取消, returns those that were selected before. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, IonFooter, TitleBarComponent],
   template: `

@@ -9,7 +9,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
 
-/** After the change, the user has to log in again. */
+/** After a change of password, the user has to log in again. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-pwd.page.html',

@@ -26,7 +26,7 @@ export interface SearchForm {
 
 const day = 'YYYY-MM-DD';
 
-/** If a value is missing or wrong, returns a message for the user. */
+/** Creates the search parameters for the booking pages, or a message for the user if a value is missing or wrong. */
 @Injectable({ providedIn: 'root' })
 export class SearchBuilder {
   private readonly requests = inject(HomeBookingService);

@@ -17,7 +17,10 @@ export interface TabIndexParams {
   toMall?: number | string;
 }
 
-/** Created again each time the app returns to this page, so all tabs start with their first page. */
+/**
+ * The page with the three tabs. The app creates this page again at each return, so all tabs start with their first
+ * page.
+ */
 @Component({
   imports: [PageTabs],
   template: `

@@ -15,7 +15,7 @@ import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode, noAnswerAdvice } from '../registration-code';
 
-/** The user can then log in as the company's owner. */
+/** After the registration, the user can log in as the company's owner. */
 @Component({
   selector: 'company-register-page',
   imports: [

@@ -16,7 +16,7 @@ import { WebPanelComponent } from '../web-panel.component';
 /** Milliseconds until the error messages next to the fields disappear. */
 const readingTime = 3000;
 
-/** For browser windows, opened from the website. Spaces that the user enters are kept. */
+/** Opened from the website in a browser window. Spaces that the user enters are kept. */
 @Component({
   selector: 'free-company-register-page',
   imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Has no back button, because the page before needs a valid invitation link. */
+/** This page has no back button, because the page before needs a valid invitation link. */
 @Component({
   selector: 'invalid-link-page',
   imports: [IonContent, TitleBarComponent],

@@ -222,7 +222,7 @@ export class LoginSetUp {
 
   /** `goOn` opens another page above the tabs. */
   private async start(goOn?: () => unknown): Promise<void> {
-    // Otherwise, the next start of the app would open the registration or invitation link again.
+    // Remove a registration or invitation link. Otherwise, the next start of the app would open it again.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);

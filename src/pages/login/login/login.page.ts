@@ -156,7 +156,7 @@ export class LoginPage implements OnInit, PageHooks {
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), slowLoginTime);
     if (this.isInTheWay) {
-      // Otherwise, the user would see errors when `stop()` cancels the requests of the earlier login.
+      // End the earlier login first. Otherwise, the user would see errors when `stop()` cancels its requests.
       this.currentLogin.lose();
       stop();
     }
