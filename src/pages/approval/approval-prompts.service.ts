@@ -12,10 +12,7 @@ type Booked = Pick<TripPlan, 'orderNoes'>;
 
 const ordersOf = (plans: readonly Booked[]) => plans.flatMap(({ orderNoes }) => asList<string>(orderNoes));
 
-/**
- * Questions to applicants and approvers before an action, such as a withdrawal. The answer is undefined or false if the
- * user cancels.
- */
+/** Dialogs before an action, such as a withdrawal. They return undefined or false if the user declines. */
 @Injectable({ providedIn: 'root' })
 export class ApprovalPrompts {
   private readonly overlays = inject(Overlays);
@@ -39,7 +36,6 @@ export class ApprovalPrompts {
     return undefined;
   }
 
-  /** If the trips have bookings, warns that these may need a change or refund, and asks whether to continue. */
   confirmDespiteOrders(
     plans: readonly Booked[],
     message = '该行程中有已预订的行程，请及时改签/退票',
@@ -49,8 +45,8 @@ export class ApprovalPrompts {
   }
 
   /**
-   * Asks why the user cancels trips, after a warning that their bookings may cost a refund fee. While the user writes
-   * the reason, a companion can book. So `look` then loads the trips again, and new bookings cause a second warning.
+   * Warns about bookings, then asks for the reason. Meanwhile a companion may book, so `look` loads the trips again,
+   * and new bookings cause a second warning.
    */
   async reasonToCallOff(look: () => Promise<readonly Booked[]>, known: readonly Booked[] = []) {
     // A copy, because the server can update `known` while the dialogs are open.
@@ -76,13 +72,13 @@ export class ApprovalPrompts {
     return (await this.overlays.actionSheet({ buttons }).closed).role === 'pass';
   }
 
-  /** After an approver has approved or rejected a request, asks whether to open the next one. */
+  /** Asks after a decision whether to open the next request. */
   async confirmNext(title: string, waiting: number): Promise<boolean> {
     const message = `还有${waiting}个行程等待您审批，是否继续审批？`;
     return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));
   }
 
-  /** Shows the alert. Returns what the user has typed, or undefined after 取消. */
+  /** The user's input, or undefined after 取消. */
   private async ask(options: AlertOptions, text: string): Promise<{ reason?: string } | undefined> {
     let answer: { reason?: string } | undefined;
     const handler = (values: unknown) => void (answer = values ?? {});

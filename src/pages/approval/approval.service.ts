@@ -15,23 +15,20 @@ import { now } from '@shared/dates';
 import { runToEnd } from '@shared/work';
 import { approveToTripApprove } from './approve-to-trip-approve';
 
-/** An entry in a request's history, with the staff member who took the step. */
+/** A step in a request's history, taken by `staff`. */
 export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' | 'createdAt'>> & {
   staff?: Staff | null;
 };
 
-/**
- * The query for requests on which this approver can decide. After the end of a trip, nobody can decide on its request.
- */
+/** After the end of a trip, nobody can decide on its request. */
 const decidable = ({ id: approveUserId }: Staff) => ({
   ...{ status: EApproveStatus.WAIT_APPROVE, approveUserId },
   backAt: { $gt: now().toDate() },
 });
 
 /**
- * Loads approval requests, and sends steps such as an approval or a withdrawal. Each step takes two server calls. The
- * step is valid after the first call. If the second call fails, `sendSecondCall` checks whether the server has stored
- * the step.
+ * A step, such as an approval or a withdrawal, takes two server calls and is valid after the first. `sendSecondCall`
+ * retries the second.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {
@@ -45,7 +42,7 @@ export class ApprovalService {
     return this.tripApproves.getTripApprove({ id });
   }
 
-  /** The applicant's record of a request, converted to the type of the approver's record. */
+  /** The applicant's record, converted to the type of the approver's record. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
     const approve = await this.approves.getApprove({ id });
     return approve ? approveToTripApprove(approve) : undefined;
@@ -55,7 +52,7 @@ export class ApprovalService {
     return (await this.models.staff.get(approveUserId)) ?? approveUserSnapshot;
   }
 
-  /** The history of a request, in the server's order. */
+  /** The server sends the newest entry first. */
   async getLogs(tripPlanId: string): Promise<ApprovalLog[]> {
     const where = { tripPlanId, approveStatus: { $ne: EApproveResult.NULL } };
     const lines = [...(await this.models.tripPlanLog.find({ where }))].filter((line) => !!line);
@@ -66,7 +63,7 @@ export class ApprovalService {
     );
   }
 
-  /** Tells the server that the approver has opened a rejected request. */
+  /** Only rejected requests are marked as read. */
   markRead(request: TripApprove): Promise<TripApprove> {
     return this.tripApproves.updateTripApprove({ ...request, readNumber: 1 });
   }
@@ -95,7 +92,6 @@ export class ApprovalService {
     await this.sendSecondCall(request, () => this.tripApproves.oaApproveTripPlan({ id, approveResult: -1 }));
   }
 
-  /** How many requests the user can decide on. */
   async getWaitApproveNumber(): Promise<number> {
     const staff = await Staff.getCurrent();
     return (await staff?.getTripApproveNumber({ where: decidable(staff) })) ?? 0;
@@ -106,7 +102,7 @@ export class ApprovalService {
     return (await staff?.getTripApprovesByApproverUser({ where: decidable(staff), limit: 1 }))?.[0];
   }
 
-  /** Withdraws a request before the approver has decided. */
+  /** Only possible before the approver has decided. */
   async withdraw(request: TripApprove, cancelRemark: string): Promise<void> {
     const { id } = request;
     if (!(await this.getTripApprove(id)))
@@ -115,7 +111,7 @@ export class ApprovalService {
     await this.sendSecondCall(request, () => this.tripApproves.oaCancelTripApprove({ id, cancelRemark }));
   }
 
-  /** The trips created from an approved request, newly loaded, the latest trip first. */
+  /** The trips of an approved request, always loaded anew. */
   async getTripPlans(approveId: string): Promise<TripPlan[]> {
     this.models.tripPlan.forget((plan) => plan.approveId === approveId);
     const plans = await this.models.tripPlan.find({ where: { approveId }, order: [['createdAt', 'desc']] });
@@ -126,7 +122,7 @@ export class ApprovalService {
     });
   }
 
-  /** Withdraws a modification of a trip. Returns the original request, which is valid again. */
+  /** Withdraws a trip's modification. Returns the original request, which is valid again. */
   async rollBack(request: TripApprove): Promise<Approve> {
     const data = { id: request.id, cancelRemark: '' };
     const rollBack = () => this.tripApproves.oaRrollBackTripModification(data);
@@ -139,8 +135,8 @@ export class ApprovalService {
   }
 
   /**
-   * Sends the second server call of a step, even if the user no longer waits. If the call fails, loads the request. If
-   * the server has stored the step anyway, returns true. If not, repeats the call.
+   * Sends a step's second server call, even if the user stops waiting. Returns true if the call fails but the server
+   * has stored the step.
    */
   sendSecondCall<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
     return runToEnd(() =>

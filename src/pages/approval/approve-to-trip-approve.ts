@@ -6,8 +6,8 @@ import { asRecord } from '@shared/as-record';
 type ConvertedApprove = TripApprove & { data: ApproveData };
 
 /**
- * Converts an applicant's record to the type that the approval components show. The budget amounts are left out,
- * because only approvers may see them. `approve` itself isn't changed, because it may be used elsewhere.
+ * Leaves out the budget amounts, because only approvers may see them. Doesn't change `approve`, which may be used
+ * elsewhere.
  */
 export async function approveToTripApprove(approve: Approve): Promise<ConvertedApprove> {
   const data = asRecord<ApproveData>(approve.data);

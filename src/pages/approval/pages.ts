@@ -1,11 +1,10 @@
 import { page } from '@app/navigation';
 import type { RejectReasonParams } from './approve-detail/reject-reason.page';
 
-/** Whether a page shows a request to the applicant or to the approver. */
 export enum ETypePage {
-  /** The applicant's view. */
+  /** The applicant's view of a request. */
   ApprovePageType = 0,
-  /** The approver's view. */
+  /** The approver's view of a request. */
   TripApprovePageType = 1,
 }
 

@@ -14,10 +14,7 @@ const ofModification: Partial<Record<EApproveStatus, Tag>> = {
   [REJECT]: { text: '修改审批被拒绝', tone: 'warn' },
 };
 
-/**
- * The tags for modifications of an approval request. If a modification has replaced the request, only the tag on its
- * card says so. The progress view doesn't show that tag.
- */
+/** If a modification has replaced the request, only its card says so, not the progress view. */
 export function modificationTags({ status, modifyStatus, oldId }: Request, place: 'card' | 'progress'): Tag[] {
   const isModified =
     (modifyStatus === EModifyStatus.MODIFYING && !oldId) ||
@@ -26,7 +23,7 @@ export function modificationTags({ status, modifyStatus, oldId }: Request, place
   return [...(isModified ? [modified] : []), ...(own ? [own] : [])];
 }
 
-/** The tag for the request's state on its card. The applicant and the approvers see different texts. */
+/** The applicant and the approvers see different texts. */
 export function cardState(request: Request, viewer: { isApplicant: boolean; id?: string }): Tag | undefined {
   if (request.status === NO_BUDGET) return undefined;
   if (request.status !== WAIT_APPROVE || viewer.isApplicant) return statusTag(request.status);

@@ -1,7 +1,6 @@
 import { ERR } from '@api/errors';
 import { Staff } from '@models/staff/staff';
 
-/** The user, who owns the coins and vouchers. Fails if nobody is logged in. */
 export async function currentStaff(): Promise<Staff & { accountId: string }> {
   const staff = await Staff.getCurrent();
   if (!staff?.accountId) throw ERR.NEED_LOGIN();

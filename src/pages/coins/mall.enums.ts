@@ -1,6 +1,6 @@
 export enum ECardStatus {
   NEW = 0,
-  /** Set by the server when the user gets the service that the voucher is for. */
+  /** Set by the server when the user has got the voucher's service. */
   USED = 1,
   IN_USE = 2,
 }

@@ -8,7 +8,7 @@ interface GoodsQuery {
   /** The category of the items: "首页", "消费类", "酒店" … */
   type: string;
   name?: string;
-  /** Only returns items that cost at most this number of coins. */
+  /** The highest price of the items, in coins. */
   userBalance?: number;
   nowPage?: number;
   pageSize?: number;
@@ -21,7 +21,7 @@ type OrderReply = { message?: string; viewModel?: MallOrder } | null;
 
 const mall = (path: UrlPath) => urlPath`/api/v1/mall/${path}`;
 
-/** Sends requests to the mall service. Its replies aren't wrapped in a `data` field, so they are returned unchanged. */
+/** The mall's replies aren't wrapped in a `data` field, so they are returned unchanged. */
 @Injectable({ providedIn: 'root' })
 export class MallService {
   private readonly host = inject(HostApi).raw;
@@ -51,12 +51,12 @@ export class MallService {
     return this.list(urlPath`ticket/list`, { paramModel: { status, keywords } });
   }
 
-  /** Creates an order. The `message` for success is "orderCreateSuccess". */
+  /** The `message` for success is "orderCreateSuccess". */
   ExChange(goodsId: string, remark: string): Promise<OrderReply> {
     return this.host.post(mall(urlPath`order/create`), { goodsId, remark });
   }
 
-  /** Pays an order with coins. The `message` for success is "deductSuccess". */
+  /** The `message` for success is "deductSuccess". */
   ExChangeSure(id: string, remark: string): Promise<ActionReply> {
     return this.host.post(mall(urlPath`order/pay`), { id, remark });
   }

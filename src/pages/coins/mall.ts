@@ -7,13 +7,13 @@ export interface Goods {
   name: string;
   /** In coins. */
   price: number;
-  /** URLs of the pictures, for a list row, a tile and the full width of the page. */
+  /** URLs of the pictures for a list row, a tile and the full width of the page. */
   smallImg?: string;
   middleImg?: string;
   bigImg?: string;
   /** Usage notes, separated by "*". */
   detail?: string;
-  /** Tells the user what to enter as remark when they use the voucher. */
+  /** Says what the user must enter as remark to use the voucher. */
   desc?: string;
   rkType?: number | string;
   /** The mall needs this value again to issue the voucher. */
@@ -34,13 +34,13 @@ export interface MallOrder {
   payPrice: number | string;
 }
 
-/** The usage notes of an item. Throws if the reply isn't an item, so the page doesn't open. */
+/** Throws if the reply isn't an item, so the page doesn't open. */
 export function usageLines(goods: Goods | null): string[] {
   if (typeof goods?.detail !== 'string') throw new Error('The mall did not describe the goods.');
   return goods.detail.split('*');
 }
 
-/** The error for a refusal by the mall. `message` is a text for the user or a code such as "fail". */
+/** `message` is a text for the user or a code such as "fail". */
 export function refusal(reply: { message?: string } | null): Error {
   const reason = reply?.message ?? '';
   return /[一-鿿]/.test(reason) ? new Refusal(0, reason) : new Error(`The mall answered "${reason}".`);

@@ -4,7 +4,7 @@ import { type EApproveChannel } from '@models/approval/approval.enums';
 import { type Company } from '@models/company/company';
 import { withTimeout } from '@shared/timeouts';
 
-/** The owner's password and SMS code, which confirm the transfer of the company. */
+/** Proves that the owner wants to transfer the company. */
 interface OwnerProof {
   pwd: string;
   msgCode: string;
@@ -14,10 +14,7 @@ interface OwnerProof {
 
 @Injectable({ providedIn: 'root' })
 export class CompanyService {
-  /**
-   * Changes how the company approves trips. Then reloads the company's record, even after an error or timeout, so the
-   * record shows the setting that the server has stored.
-   */
+  /** Reloads the company's record even after an error or timeout, to show the setting that the server has stored. */
   async changeChannel(company: Company, oa: EApproveChannel): Promise<void> {
     const changed = company.changeOA({ oa });
     const look = () => company.$model.refresh(company);
@@ -33,7 +30,7 @@ export class CompanyService {
   }
 
   // Nothing in the app uses this yet.
-  /** The user's companies. `choiced` is a text that the server may add to the name. */
+  /** `choiced` is a text that the server may add to the name. */
   ownCompanies(): Promise<{ id: string; name: string; choiced?: string }[] | null | undefined> {
     return API.module('company').getSelfCompanies();
   }

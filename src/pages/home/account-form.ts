@@ -4,7 +4,7 @@ import { PageBase } from '@app/services/page-base';
 import { Staff } from '@models/staff/staff';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
-/** Base class of the forms in which users change their email address, mobile number or password. */
+/** Base class of the forms for the email address, mobile number and password. */
 @Directive()
 export abstract class AccountForm extends PageBase {
   protected readonly stack = inject(PageStack);

@@ -19,7 +19,7 @@ export abstract class CompanyPage extends PageBase {
   /** A button for each company that the user can switch to. */
   companies: OverlayButton[] = [];
 
-  /** Reloads the page after a switch to another company. */
+  /** Called after a switch to another company. */
   protected abstract reload(): Promise<void>;
 
   async getCompanies(): Promise<void> {
@@ -29,7 +29,7 @@ export abstract class CompanyPage extends PageBase {
     this.companies = usable.map(({ id, name }) => ({ text: name, handler: () => void this.changeCompany(id) }));
   }
 
-  /** Lets the user select a company. The buttons in `more` appear below the companies. */
+  /** The buttons in `more` appear below the companies. */
   protected chooseCompany(title?: string, ...more: OverlayButton[]): void {
     if (!this.companysLength) return;
     this.overlays.actionSheet({ title, buttons: [...this.companies, ...more] });

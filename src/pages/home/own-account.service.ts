@@ -4,7 +4,6 @@ import { API } from '@api/rpc/client';
 import { ERR } from '@api/errors';
 import { Staff } from '@models/staff/staff';
 
-/** Loads and changes data of the user that isn't in the staff record. */
 @Injectable({ providedIn: 'root' })
 export class OwnAccountService {
   /** All companies of the user, including those that don't allow a login. */
@@ -12,17 +11,14 @@ export class OwnAccountService {
     return API.module('company').getSelfCompanies();
   }
 
-  /**
-   * The number of approval requests that wait for the user. Only uses the user's id, so it doesn't load the staff
-   * record.
-   */
+  /** Uses only the user's id, so the staff record isn't loaded. */
   async getWaitApproveNumber(): Promise<number> {
     const id = await Staff.getCurrentId();
     if (!id) throw ERR.NEED_LOGIN();
     return new Staff({ id }).getWaitApproveTripNumber();
   }
 
-  /** The number of the user's trips, and the money that these have saved. */
+  /** The number of the user's trips, and the money that these trips have saved. */
   getTripBudget() {
     return API.module('tripPlan').statisticTripBudget({ isStaff: true });
   }
@@ -32,10 +28,7 @@ export class OwnAccountService {
     return !!(await API.module('auth').checkEmailAndMobile({ mobile }));
   }
 
-  /**
-   * Changes the email address. The server sends an email to the new address, with a link that activates it. Returns
-   * whether this email was sent.
-   */
+  /** Returns whether the server has sent the activation email to the new address. */
   async changeEmail(staff: Staff, email: string, pwd: string): Promise<boolean> {
     await staff.modifyEmail({ email, pwd });
     const link = { email, accountId: staff.id, origin: appAddress(), version: 2 } as const;
@@ -43,10 +36,7 @@ export class OwnAccountService {
   }
 }
 
-/**
- * The app's web address, for the link in the email. The installed app uses the configured web address, because its own
- * address only works on this phone.
- */
+/** The installed app uses the configured web address, because its own address only works on this phone. */
 function appAddress(): string {
   const update = storedConfig.get()?.update;
   return update?.includes('http') ? update : location.origin;

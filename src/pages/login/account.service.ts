@@ -5,7 +5,7 @@ import { withMiddleDots } from '@shared/checks';
 import { TrimService } from '@shared/trim.service';
 import { type SmsCode } from '@widgets/sms-code/sms-code';
 
-/** Server calls for users who aren't logged in yet. If the server refuses a call, the error has the server's text. */
+/** Server calls for users who aren't logged in yet. If a call is refused, the error has the server's text. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
   private readonly trim = inject(TrimService);
@@ -24,7 +24,7 @@ export class AccountService {
     return API.module('auth').activeByEmail({ accountId, sign, timestamp });
   }
 
-  /** Sends a new activation link by email, in place of an expired one. Returns whether the link was sent. */
+  /** Replaces an expired link. Returns whether the new link was sent. */
   async renewActivationLink({ accountId, sign, timestamp }: SignedLink): Promise<boolean> {
     return !!(await API.module('auth').reSendActiveLink({ accountId, sign, timestamp, version: 2 }));
   }
@@ -34,7 +34,7 @@ export class AccountService {
     return !!(await API.module('auth').reSendActiveLink({ email }));
   }
 
-  /** Checks the SMS code. Returns undefined if it is wrong. */
+  /** Undefined if the SMS code is wrong. */
   async getResetPermission(mobile: string, msgCode: string, code: SmsCode): Promise<ResetPermission | undefined> {
     const check = (msgTicket = '') => API.module('auth').validateMsgCheckCode({ msgCode, msgTicket, mobile });
     const proof = await code.prove(mobile, msgCode, check);

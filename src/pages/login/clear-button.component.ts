@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The button at the end of a field that empties it: `<clear-button of="新密码" (click)="clearInput('newPwd')" />`. */
+/** Stands at the end of a field: `<clear-button of="新密码" (click)="clearInput('newPwd')" />`. */
 @Component({
   selector: 'clear-button',
   template: `
@@ -13,7 +13,7 @@ import { Component, input } from '@angular/core';
       display: contents;
     }
     button {
-      /* Aligns the icon with the end of the field, without the space around the icon. */
+      /* Aligns the icon, not the button, with the end of the field. */
       margin-inline-end: calc(-1 * var(--cf-gap));
     }
   `,

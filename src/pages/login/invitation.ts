@@ -21,7 +21,7 @@ export interface InvitationLink {
   timestamp: string;
 }
 
-/** The parameters that each page of the invitation passes on to the next one. */
+/** Each page of the invitation passes these parameters on to the next one. */
 export interface Invitation extends InvitationLink {
   companyId: string;
 }
@@ -31,7 +31,6 @@ export interface Named {
   name: string;
 }
 
-/** The user who has sent the invitation, and the company. */
 interface Inviter {
   inviter: Named;
   company: Named;
@@ -40,7 +39,7 @@ interface Inviter {
 type Newcomer = Omit<Parameters<AuthApi['invitedNewStaffRegister']>[0], 'msgTicket' | 'companyId'>;
 type AccountHolder = Omit<Parameters<AuthApi['joinAnCompany']>[0], 'msgTicket' | 'companyId'>;
 
-/** The server calls with which an invited person joins a company. An invalid link leads to `invalidLinkPage`. */
+/** With these calls, an invited person joins a company. An invalid link leads to `invalidLinkPage`. */
 @Injectable({ providedIn: 'root' })
 export class Invitations {
   private readonly links = inject(CheckLinkService);
@@ -55,19 +54,19 @@ export class Invitations {
     return data && code !== 500 ? data : undefined;
   }
 
-  /** Each page of the invitation calls this when it opens, because the link may have been stopped in the meantime. */
+  /** Each page of the invitation calls this, because the link may have been stopped in the meantime. */
   async recheck({ companyId, linkId, sign, timestamp }: Invitation, stack: PageStack): Promise<void> {
     try {
       const invitation = await API.module('auth').checkInvitedLink({ linkId, sign, timestamp });
       if (!invitation) this.refuse('激活链接已经失效', stack);
       else if (invitation.company.id !== companyId) this.refuse('无效链接', stack);
     } catch (error) {
-      // If the link couldn't be checked, the user can continue. The server checks it again with the next request.
+      // If the link couldn't be checked, the user can continue. The next request checks the link again.
       if (isRejection(error)) this.refuse(errorText(error), stack);
     }
   }
 
-  /** Checks the SMS code, and stores the person's data for the page on which they join. */
+  /** Stores the person's data for the page on which they join. */
   async proveMobile(mobile: string, msgCode: string, code: SmsCode): Promise<InvitedPerson> {
     const check = (msgTicket = '') => API.module('auth').inviteStaffone({ mobile, msgCode, msgTicket });
     const person = await code.prove(mobile, msgCode, check);
@@ -102,5 +101,5 @@ export function isRejection(error: unknown): boolean {
 
 const faults = [ERR.SYSTEM_ERROR, ERR.INTERNAL_ERROR, ERR.SERVER_UNAVAILABLE, ERR.REQUEST_TIMED_OUT];
 
-/** The person who has confirmed a mobile number. Stored for the page on which they join. */
+/** The invited person who has confirmed a mobile number. */
 export const invitedPerson = storedRecord<InvitedPerson>('VNITED', 'device');

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 
-/** The background picture of pages for users who aren't logged in: `<night-sea slot="fixed" />`. */
+/** The background of pages for users who aren't logged in: `<night-sea slot="fixed" />`. */
 @Component({
   selector: 'night-sea',
   template: `
@@ -23,7 +23,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
       object-fit: cover;
       object-position: bottom;
     }
-    /* On low screens, the foot of the picture is cut off, so that the sun stays below the login form. */
+    /* On low screens, cuts off the foot of the picture, so the sun stays below the login form. */
     :host(:not([wide])) img {
       height: max(100%, 480px + 80cqw + var(--cf-safe-top));
     }

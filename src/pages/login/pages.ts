@@ -47,7 +47,7 @@ export const invitedStaffThreePage = page<{ company: string; inCompany?: string 
 export const activePage = page<ActivationLink>('ActivePage', () =>
   import('./active/active.page').then((m) => m.ActivePage),
 );
-/** `link` is a percent-encoded URL of the app. It opens after the switch to the company. */
+/** `link` is a percent-encoded URL of the app. */
 export const linkSwitchPage = page<{ link?: string; companyId: string }>('LinkSwitchPage', () =>
   import('./link-switch/link-switch.page').then((m) => m.LinkSwitchPage),
 );

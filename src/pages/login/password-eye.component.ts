@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** The button at the end of a password field that shows or hides the password. */
+/** Stands at the end of a password field. */
 @Component({
   selector: 'password-eye',
   template: `
@@ -19,13 +19,13 @@ import { Component, input, output } from '@angular/core';
       display: contents;
     }
     button {
-      /* Aligns the eye with the end of the field, without the space around the eye. */
+      /* Aligns the eye, not the button, with the end of the field. */
       margin-inline-end: calc(-1 * var(--cf-gap));
       color: var(--cf-grey);
     }
     /*
-     * On narrow phones, this negative margin lets the placeholder use the space before the eye. With large text, the
-     * margin is 0, because the field then has a line of its own.
+     * On narrow phones, lets the placeholder use the space before the eye. With large text, the margin is 0, because
+     * the field then has a line of its own.
      */
     @media (width < 375px) {
       button {

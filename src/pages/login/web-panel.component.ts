@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { settings } from '@settings';
 import { NightSeaComponent } from './night-sea.component';
 
-/** The layout of pages for a browser window: the logo on the left, the page's content on the right. */
+/** The layout of pages for a browser window. */
 @Component({
   selector: 'web-panel',
   imports: [NightSeaComponent],

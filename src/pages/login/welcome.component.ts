@@ -4,7 +4,6 @@ import { PageStack } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { loginPage } from './pages';
 
-/** Welcomes a new member of a company, and leads to the login page. */
 @Component({
   selector: 'welcome-content',
   imports: [IonContent],

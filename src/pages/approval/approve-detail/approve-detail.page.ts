@@ -44,10 +44,10 @@ const stamps: Partial<Record<EApproveStatus, string>> = {
   [EApproveStatus.REJECT]: 'icon-reject',
 };
 
-/** The server event for a change of the request, such as an approval. */
+/** Sent by the server. */
 const requestChanged = (id: string) => topic(`modelUpdated:TripApprove:${id}`);
 
-/** Shows an approval request. The approver decides on it here. The applicant can withdraw it or submit it again. */
+/** The approver decides here on a request. The applicant can withdraw it or submit it again. */
 @Component({
   selector: 'app-approve-detail',
   imports: [
@@ -82,14 +82,9 @@ export class ApproveDetailPage extends PageBase {
     loadRequest(this.approvals, this.approveId, this.isApproverView, arrived),
   );
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
-  /**
-   * Busy from the tap on a button until its action ends, including the dialog before the action. So a double tap opens
-   * only one dialog.
-   */
+  /** Busy from the tap on a button until its dialog and its action end, so a double tap opens only one dialog. */
   protected readonly starting = new Tap();
-  /**
-   * Busy while the next request opens after a decision. The page then has no buttons, so an overlay shows the progress.
-   */
+  /** Busy while the next request opens. The page then has no buttons, so an overlay shows the progress. */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -103,9 +98,9 @@ export class ApproveDetailPage extends PageBase {
   protected readonly isOverdue = isOverdue;
   protected readonly hasLiveBudget = hasLiveBudget;
   /**
-   * The request's status before the user's last action, such as an approval. An external approval system may report the
-   * action to the server late, so the reloaded request may still have this status. The buttons for the action then stay
-   * hidden until the user enters the page again.
+   * The request's status before the user's last action. An external approval system may report the action late, so the
+   * reloaded request may still have this status. The action's buttons then stay hidden until the user enters the page
+   * again.
    */
   private handledStatus?: EApproveStatus;
 
@@ -130,7 +125,7 @@ export class ApproveDetailPage extends PageBase {
     if (!this.acting.busy) this.budget.follow(value);
   }
 
-  /** Reloads the request, because somebody else may have decided on it or withdrawn it. */
+  /** Somebody else may have decided on the request or withdrawn it. */
   private async lookAgain(): Promise<void> {
     await this.request.reload();
     if (this.request.value?.standing.status !== EApproveStatus.WAIT_APPROVE) this.budget.markFinal();
@@ -193,8 +188,8 @@ export class ApproveDetailPage extends PageBase {
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };
-    // Cancel all trips, even if the user no longer waits. The first cancelled trip withdraws the request and removes
-    // this button, so the user couldn't cancel the other trips later.
+    // The first cancelled trip withdraws the request and removes this button. So `runToEnd` cancels the other trips
+    // even if the user stops waiting.
     if (remark && (await this.act(request, () => runToEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
@@ -212,7 +207,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** Opens the trip. If this page shows the applicant's view, the trip's page also has buttons to book. */
+  /** If it is opened from the applicant's view, the trip's page also has buttons to book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });
@@ -230,10 +225,7 @@ export class ApproveDetailPage extends PageBase {
     void this.stack.push(budgetDetailPage, { approveId: this.approveId, toBudegtPage: ToBudegtPage.TripApprove });
   }
 
-  /**
-   * Sends an action, such as an approval, and then reloads the request. Also reloads after a failure, because the
-   * server may have stored a part of the action.
-   */
+  /** Reloads the request even after a failure, because the server may have stored a part of the action. */
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));
     const isDone = await this.acting.run(take, failure ? { failure } : {});
@@ -242,7 +234,7 @@ export class ApproveDetailPage extends PageBase {
     return isDone;
   }
 
-  /** Opens another request in place of this page, because each request has its own address. */
+  /** Replaces this page, because each request has its own address. */
   private openRequest(approveId: string): Promise<boolean> {
     return this.place.giveWayTo(approveDetailPage, { ...this.params, approveId });
   }

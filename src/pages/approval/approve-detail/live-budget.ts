@@ -5,19 +5,15 @@ import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enu
 import { EventBus, topic } from '@shared/event-bus';
 import { type ShownRequest, needsLiveBudget } from './shown-request';
 
-/** Milliseconds from opening a request until its budget is locked, even if no new budget has arrived. */
+/** Milliseconds from loading a request until its budget is locked, even if no new budget has arrived. */
 const lockAfter = 30_000;
 
 const budgetUpdate = (id: string) => topic<[stage: string, mark?: string]>(`tripApproveBudgetUpdate:${id}`);
-/**
- * Published with the request's id when its budget is locked. All open pages of this request then show the budget as
- * final.
- */
+/** Published with the request's id. All open pages of the request then show its budget as final. */
 const budgetLocked = topic<string>('tripApproveBudget:locked');
 
-/** Asks the server to recalculate a request's budget at today's prices. Knows whether the budget is final. */
+/** Asks the server to recalculate a request's budget at today's prices. */
 export class LiveBudget {
-  /** Whether a new budget is being calculated. */
   refreshing = true;
   isFinallyBudget = false;
 
@@ -26,7 +22,7 @@ export class LiveBudget {
   private readonly owner = inject(DestroyRef);
   private stopListening?: () => void;
 
-  /** `changed` is a callback that reloads the request. It is called after the server has updated the budget. */
+  /** `changed` reloads the request after the server has updated the budget. */
   constructor(
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,
@@ -34,10 +30,7 @@ export class LiveBudget {
     this.bus.subscribe(budgetLocked, (id) => id === this.id && this.markFinal(), this.owner);
   }
 
-  /**
-   * Call this after each load of the request. If the user has to decide on the request, the server recalculates the
-   * budget.
-   */
+  /** Call this after each load of the request. */
   follow(request: ShownRequest): void {
     const { tripApprove, standing, query } = request;
     const { id, accountId: staffId } = tripApprove;
@@ -68,7 +61,7 @@ export class LiveBudget {
     this.markFinal();
   }
 
-  /** Makes the budget final after `lockAfter`, even if the user has left the page. */
+  /** Locks the budget even if the user has left the page. */
   private lockLater(id: string): void {
     setTimeout(() => {
       this.bus.publish(budgetLocked, id);

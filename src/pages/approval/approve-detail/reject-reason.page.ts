@@ -4,11 +4,10 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { rejectReasonPage } from '../pages';
 
 export interface RejectReasonParams {
-  /** Sends the rejection. The sheet stays open until the server has answered. */
+  /** The sheet stays open until the server has answered. */
   reject(reason: string, isListed: boolean): Promise<unknown>;
 }
 
-/** A sheet in which the approver selects or writes the reason for a rejection. */
 @Component({
   templateUrl: './reject-reason.page.html',
   styleUrl: './reject-reason.page.scss',

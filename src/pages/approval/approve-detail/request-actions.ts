@@ -3,13 +3,13 @@ import { EApproveChannel, EApproveStatus } from '@models/approval/approval.enums
 import { type TripApprove } from '@models/approval/trip-approve';
 import { date, now } from '@shared/dates';
 
-/** The state of a request and the user's role in it, which decide on the buttons. */
+/** A request's state and the user's role, which decide on the page's buttons. */
 export interface RequestState {
   channel?: EApproveChannel | null;
   isApproverView: boolean;
   status: EApproveStatus;
   isModification: boolean;
-  /** A later modification has replaced this request. */
+  /** A modification has replaced this request. */
   isReplaced: boolean;
   isBeforeBackTime: boolean;
   /** The user is the approver who has to decide, or who has decided last. */
@@ -64,7 +64,7 @@ type Offer = [when: boolean, text: string, operation: Operation, look?: string];
 
 const { WAIT_APPROVE, PASS, REJECT, CANCEL } = EApproveStatus;
 
-/** The buttons at the bottom of the page. None if the company approves trips in DingTalk. */
+/** No buttons if the company approves trips in DingTalk. */
 export function actionsOf(standing: RequestState): Action[] {
   const { channel } = standing;
   const offers =
@@ -76,12 +76,12 @@ export function actionsOf(standing: RequestState): Action[] {
   return offers.filter(([when]) => when).map(([, text, operation, look = '']) => ({ text, operation, look }));
 }
 
-/** Whether the applicant can withdraw a modification. Also possible if the company approves trips in DingTalk. */
+/** The applicant can withdraw a modification even if the company approves trips in DingTalk. */
 export function canRollBack({ isApproverView, isModification, status, isSelf }: RequestState): boolean {
   return !isApproverView && isModification && status === WAIT_APPROVE && isSelf;
 }
 
-/** Whether the trip has ended without a decision. Then nobody can decide any more. */
+/** The trip has ended without a decision, and nobody can decide any more. */
 export function isOverdue({ channel, status, isBeforeBackTime }: RequestState): boolean {
   return status === WAIT_APPROVE && !isBeforeBackTime && channel !== EApproveChannel.AUTO;
 }
@@ -92,13 +92,12 @@ function builtIn(standing: RequestState): Offer[] {
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const follows = (!isApproverView && !isHasApprove) || status === REJECT;
   const owns = follows && isSelf;
-  // An approved request also has the button 查看行程, so the buttons beside it are narrow enough for one line.
+  // An approved request also has the button 查看行程, so the buttons beside it are narrow.
   const beside = status === PASS ? 'quiet' : 'secondary';
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],
     [decides, '同意', 'confirmButton'],
     [owns && status === WAIT_APPROVE && !isModification, '撤销申请', 'cancelTripApprove', 'secondary'],
-    // A trip can't be cancelled after its end.
     [owns && status === PASS && !isReplaced && isBeforeBackTime, '撤销申请', 'cancelTripPlan', beside],
     [follows && isModification, '查看修改记录', 'modifyApproveList', beside],
     [status === REJECT && isSelf, '修改申请单', 'reCommitTripApprove'],

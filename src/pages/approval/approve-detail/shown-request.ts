@@ -8,7 +8,6 @@ import { asList, asRecord } from '@shared/as-record';
 import { type ApprovalLog, type ApprovalService } from '../approval.service';
 import { type RequestState, isOverdue, requestStateOf } from './request-actions';
 
-/** An approval request with everything that its page shows. */
 export interface ShownRequest {
   tripApprove: TripApprove;
   query?: TripQuery;
@@ -18,7 +17,7 @@ export interface ShownRequest {
   isNeedBudget: boolean;
 }
 
-/** Undefined if the request doesn't exist. `arrived` holds the parts that an earlier attempt has already loaded. */
+/** Undefined if the request doesn't exist. `arrived` holds the parts that an earlier attempt has loaded. */
 export async function loadRequest(
   approvals: ApprovalService,
   id: string,
@@ -54,8 +53,7 @@ export function isUnreadRejection({ tripApprove: { status, readNumber }, standin
 }
 
 /**
- * Whether the page has a notice that the budget is up to date or being updated. While a request waits for a decision,
- * only the approver who has to decide sees this notice.
+ * Whether the page says how current the budget is. Until the decision, only the approver who has to decide sees this.
  */
 export function hasLiveBudget({ standing }: ShownRequest): boolean {
   const { status, isHasPermissionApprove } = standing;
@@ -63,7 +61,7 @@ export function hasLiveBudget({ standing }: ShownRequest): boolean {
   return status !== EApproveStatus.CANCEL;
 }
 
-/** Whether to recalculate the budget at today's prices. Only for the user who has to decide. */
+/** Only the user who has to decide gets a budget at today's prices. */
 export function needsLiveBudget({ tripApprove, standing, isNeedBudget }: ShownRequest): boolean {
   const decides = standing.isApproverView && standing.isHasPermissionApprove && !isOverdue(standing);
   return isNeedBudget && decides && standing.status === EApproveStatus.WAIT_APPROVE && !tripApprove.isSpecialApprove;

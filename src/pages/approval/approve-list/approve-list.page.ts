@@ -9,7 +9,6 @@ import { TripApproveComponent } from '../approve-card/trip-approve.component';
 import { ETypePage, approveDetailPage } from '../pages';
 import { approverList } from './request-lists';
 
-/** The requests that the user has to decide on or has decided on. */
 @Component({
   selector: 'approve-list',
   imports: [CallCustomServiceComponent, StatusListComponent, TripApproveComponent],

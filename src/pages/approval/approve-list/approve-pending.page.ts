@@ -12,7 +12,6 @@ import { TripApproveComponent } from '../approve-card/trip-approve.component';
 import { ETypePage, approveDetailPage } from '../pages';
 import { applicantList } from './request-lists';
 
-/** The approval requests that the user has submitted. */
 @Component({
   selector: 'approve-pending',
   imports: [CallCustomServiceComponent, StatusListComponent, TripApproveComponent],
@@ -29,7 +28,7 @@ import { applicantList } from './request-lists';
 export class ApprovePendingPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  /** The toast is only for a list with items. An empty list shows the error itself. */
+  /** An empty list shows the error itself. */
   protected readonly tripApproves = applicantList((error) => {
     if (this.tripApproves.items.length) this.msgbox.log(errorText(error));
   });

@@ -37,7 +37,7 @@ export const applicantFilters = [
 ] as const;
 export type ApplicantFilter = (typeof applicantFilters)[number]['value'];
 
-/** The server query for a filter of the applicant's list. The server only returns the user's own requests. */
+/** Needs no staff id, because the server only returns the user's own requests. */
 export function applicantCondition(filter: ApplicantFilter): Record<string, unknown> {
   return {
     status:

@@ -34,7 +34,7 @@ export function approverList(): StatusList<TripApprove, ApproverFilter> {
   return list;
 }
 
-/** The requests that the user has submitted. `failed` is called when a page of the list can't be loaded. */
+/** `failed` is called when a page of the list can't be loaded. */
 export function applicantList(failed: (error: unknown) => void): StatusList<Approve, ApplicantFilter> {
   const count = oncePerChoice((): number => list.choices);
   const list = new StatusList<Approve, ApplicantFilter>(applicantFilters, 'ALL', async (filter, order) => {
@@ -58,9 +58,7 @@ export function applicantList(failed: (error: unknown) => void): StatusList<Appr
   return list;
 }
 
-/**
- * Caches the total number of requests. The server only counts again after the user changes the filter or sort order.
- */
+/** The server counts the requests again only after the user changes the filter or sort order. */
 function oncePerChoice(choices: () => number): (count: () => Promise<number>) => Promise<number> {
   const counts = new Map<number, number>();
   return async (count) => {

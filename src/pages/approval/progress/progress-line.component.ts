@@ -5,7 +5,7 @@ import { type ApprovalLog } from '../approval.service';
 import { modificationTags } from '../request-tags';
 import { stepsOf } from './steps';
 
-/** Shows the steps of an approval as a line, with the newest step at the right. */
+/** The steps of an approval, with the newest step at the right. */
 @Component({
   selector: 'process-line',
   template: `
@@ -30,7 +30,7 @@ import { stepsOf } from './steps';
   styleUrl: './progress-line.component.scss',
 })
 export class ProgressLinePage {
-  /** The approval request. Its field `approveUser` must be set. */
+  /** The field `approveUser` must be set. */
   readonly tripApprove = input.required<TripApprove>();
   readonly tripPlanLogList = input<readonly ApprovalLog[]>([]);
   /** Whether to show tags for modifications, such as 已修改. */

@@ -9,7 +9,7 @@ import { currentStaff } from '../current-staff';
 import { activeDetailPage, mallIndexPage } from '../pages';
 import { activityRules } from './activity-rules';
 
-/** Shows the rules of 帆币活动, the current promotion of the coin mall. */
+/** The rules of 帆币活动, the coin mall's current promotion. */
 @Component({
   selector: 'app-active-detail',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
@@ -27,7 +27,7 @@ export class ActiveDetailPage implements OnInit {
     void this.rules.reload();
   }
 
-  /** Users usually come from the coin mall, so this goes back to it if possible. */
+  /** Users usually come from the coin mall. */
   async goDetail(): Promise<void> {
     if (!(await this.stack.popTo(mallIndexPage))) await this.stack.push(mallIndexPage);
   }

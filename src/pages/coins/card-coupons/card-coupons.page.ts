@@ -16,7 +16,7 @@ import { MallService } from '../mall.service';
 import { cardRecordedPage, mallIndexPage, useDetailPage } from '../pages';
 import { CardComponent } from './card.component';
 
-/** Lists the vouchers that the user got for coins: first the new ones, then those in use. */
+/** The vouchers that the user got for coins: first the new ones, then those in use. */
 @Component({
   selector: 'app-card-coupons',
   imports: [CardComponent, IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
@@ -28,7 +28,7 @@ export class CardCouponsPage extends PageBase {
 
   protected readonly ECardStatus = ECardStatus;
   protected readonly newCards = new LoadedRecord(async () => {
-    // Wait at most 3 seconds for vouchers that the mall still has to issue, then show the others.
+    // Wait at most 3 seconds for vouchers that the mall still has to issue.
     const soon = new Promise((resolve) => setTimeout(resolve, 3000));
     await Promise.race([collectCards(this.mall, (await currentStaff()).id), soon]);
     return this.cardsOf(ECardStatus.NEW);
@@ -43,14 +43,14 @@ export class CardCouponsPage extends PageBase {
     return [...(this.newCards.value ?? []), ...(this.cardsInUse.value ?? [])];
   }
 
-  /** The loading state below the vouchers. It is `empty` only if both lists are empty. */
+  /** `empty` only if both lists are empty. */
   protected get state(): LoadState {
     const { newCards, cardsInUse } = this;
     if (newCards.state === 'filled') return cardsInUse.state === 'empty' ? 'filled' : cardsInUse.state;
     return newCards.state === 'empty' ? cardsInUse.state : newCards.state;
   }
 
-  /** The number of vouchers. Undefined until both lists are loaded. */
+  /** Undefined until both lists are loaded. */
   protected get count(): number | undefined {
     return this.state === 'filled' ? this.canUseCards.length : undefined;
   }

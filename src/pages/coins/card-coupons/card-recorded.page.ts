@@ -38,7 +38,7 @@ export class CardRecordedPage implements OnInit {
     void this.cards.reload();
   }
 
-  /** A reply without a list is an error. Otherwise the page would say that there are no vouchers. */
+  /** A reply without a list must not look like an empty list. */
   private async usedCards(): Promise<Card[]> {
     const reply = await this.mall.GetCardCoupons((await currentStaff()).id, ECardStatus.USED);
     if (!reply?.resultData) throw new Error('The mall did not list the cards.');

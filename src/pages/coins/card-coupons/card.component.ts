@@ -3,7 +3,7 @@ import { TimePipe } from '@ui/pipes/time.pipe';
 import { type Card } from '../mall';
 import { ECardStatus } from '../mall.enums';
 
-/** Shows a voucher that the user got for coins. Pages put a button or a tag inside. */
+/** A voucher. Pages put a button or a tag inside. */
 @Component({
   selector: 'mall-card',
   imports: [TimePipe],

@@ -10,7 +10,7 @@ export interface CardChoice {
   params: { goodsId: string };
 }
 
-/** Offers goods of the coin mall at the bottom of the screen. A tap anywhere else closes this modal. */
+/** Offers items of the coin mall at the bottom of the screen. */
 @Component({
   imports: [AmountPipe],
   template: `

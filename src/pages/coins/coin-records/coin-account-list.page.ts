@@ -14,7 +14,7 @@ import { TradeMarkComponent } from './trade-mark.component';
 
 const limit = 10;
 
-/** Lists all changes of the user's coin balance. The list ends when the server returns an empty page. */
+/** All changes of the user's coin balance. */
 @Component({
   imports: [IonContent, ListEndComponent, PageStateComponent, TitleBarComponent, TradeMarkComponent],
   templateUrl: './coin-account-list.page.html',

@@ -11,7 +11,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { coinDetailPage } from '../pages';
 import { TradeMarkComponent } from './trade-mark.component';
 
-/** Shows one change of the user's coin balance. */
+/** One change of the user's coin balance. */
 @Component({
   imports: [AmountPipe, IonContent, PageStateComponent, TimePipe, TitleBarComponent, TradeMarkComponent],
   templateUrl: './coin-detail.page.html',

@@ -8,7 +8,7 @@ const marks: Partial<Record<number, { character: string; colour: string }>> = {
   [tradeType.DEDUCT]: { character: '花', colour: '#ffa225' },
 };
 
-/** Shows the kind of a coin change as one character, such as 奖. Other kinds leave the space empty. */
+/** Shows the kind of a coin change as one character, such as 奖. */
 @Component({
   selector: 'trade-mark',
   template: `<span class="cf-disc" [style.background]="mark()?.colour ?? 'none'">{{ mark()?.character }}</span>`,

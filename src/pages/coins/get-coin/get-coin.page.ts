@@ -49,7 +49,7 @@ export class GetCoinPage implements PageHooks {
     if ('wrong' in cost) return this.msgbox.log(cost.wrong);
     await this.converting.run(async () => {
       await this.staff.score2Coin(cost);
-      // Go back to page 1 of the stack, or to page 0 if page 1 is this page itself.
+      // Go back to page 1 of the stack, but always close this page.
       await this.place.stack.popTo(Math.min(1, this.place.index - 1));
     });
   }

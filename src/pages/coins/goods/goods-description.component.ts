@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type Goods } from '../mall';
 
-/** Shows the name, the price and the usage notes of an item in the coin mall. */
 @Component({
   selector: 'goods-description',
   imports: [AmountPipe],

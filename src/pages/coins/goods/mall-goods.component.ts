@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type Goods } from '../mall';
 
-/** Shows an item of the coin mall in a list. Put it inside a button: `<button class="cf-card"><mall-goods …>`. */
+/** Put this component inside a button: `<button class="cf-card"><mall-goods …>`. */
 @Component({
   selector: 'mall-goods',
   imports: [AmountPipe],

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { exchangeSuccessPage } from '../pages';
 
-/** Tells the user that the exchange has succeeded. When this page closes, the page that opened it shows the tab 我的. */
+/** After this page closes, the page that opened it shows the tab 我的. */
 @Component({
   selector: 'exchange-success',
   imports: [IonContent, TitleBarComponent],

@@ -5,8 +5,8 @@ const goods = { id: 'g1', type: 3, price: 300 };
 const refused = { message: 'fail' };
 
 /**
- * A fake mall that accepts one payment for each order, and only issues vouchers for paid orders. `lose` makes the mall
- * process the next request without sending an answer.
+ * The fake mall accepts one payment for each order, and issues vouchers only for paid orders. `lose` makes the mall
+ * process the next request without an answer.
  */
 function setUp() {
   const paid: string[] = [];
@@ -52,7 +52,7 @@ describe('an exchange', () => {
     ['the payment gets an empty answer', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(null), 1],
     ['the request for the card is refused', ({ mall }) => mall.AddCard.mockResolvedValueOnce(refused), 1],
     ['the answer with the card is lost', ({ lose }) => lose('AddCard'), 1],
-    // Nothing is paid. The order may be invalid, so the next tap creates a second one.
+    // The order may be invalid, so the next tap creates a second one.
     ['the first payment is refused', ({ mall }) => mall.ExChangeSure.mockResolvedValueOnce(refused), 2],
   ])('is paid only once if %s', async (_, goWrong, orders) => {
     const mall = setUp();

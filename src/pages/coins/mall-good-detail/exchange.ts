@@ -7,24 +7,21 @@ import { type MallService } from '../mall.service';
 /** An order in the coin mall whose voucher isn't issued yet. */
 interface OpenOrder {
   id: string;
-  /** The price in coins when the order was created. */
+  /** In coins, when the order was created. */
   price: number;
   /**
-   * Undefined before the first payment request. `made`: the mall has confirmed the payment. `asked` and `asked again`:
-   * one or several payment requests were sent, but none is confirmed. Only a request for the voucher then shows whether
-   * the order is paid.
+   * Undefined before the first payment request. `made`: the mall has confirmed the payment. `asked`, `asked again`: one
+   * or several payment requests were sent, but none is confirmed, so only a request for the voucher shows whether the
+   * order is paid.
    */
   payment?: 'asked' | 'asked again' | 'made';
   goods?: Pick<Goods, 'id' | 'type'>;
 }
 
-/**
- * The orders without a voucher, by buyer and item. They stay on the device after a logout, because their coins may
- * already be spent.
- */
+/** By buyer and item. The orders stay on the device after a logout, because their coins may already be spent. */
 const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device', 'local', 'or fail');
 
-/** Requests the vouchers of all orders that the buyer may have paid. If a request fails, the next call repeats it. */
+/** Requests the vouchers of all orders that the buyer may have paid. The next call repeats failed requests. */
 export async function collectCards(mall: ConstructorParameters<typeof Exchange>[0], buyerId: string): Promise<void> {
   const open = Object.entries(openOrders.get() ?? {}).filter(([key]) => key.startsWith(`${buyerId} `));
   for (const [, { payment, goods, price }] of open) {
@@ -33,7 +30,7 @@ export async function collectCards(mall: ConstructorParameters<typeof Exchange>[
 }
 
 /**
- * Exchanges coins for a voucher in three steps: order, payment, voucher. If a step fails, the next attempt continues
+ * Exchanges coins for a voucher in three steps: order, payment, voucher. After a failure, the next attempt continues
  * with the same order, so the user doesn't pay twice.
  */
 export class Exchange {
@@ -47,7 +44,7 @@ export class Exchange {
     this.key = `${buyerId} ${goods.id}`;
   }
 
-  /** Whether the order is paid, or may be paid because the answer was lost. */
+  /** The mall's answer to a payment request may have been lost. */
   get mayBePaid(): boolean {
     return !!this.order?.payment;
   }
@@ -57,7 +54,7 @@ export class Exchange {
     return this.mayBePaid ? this.order!.price : this.goods.price;
   }
 
-  /** Requests the voucher of an order that may be paid. Returns false if the order isn't paid yet. */
+  /** Requests the voucher. Returns false if the order isn't paid. */
   async collect(): Promise<boolean> {
     const { id, payment } = this.order!;
     const card = recordOf(await this.mall.AddCard(this.goods.type, this.goods.id, id));
@@ -67,7 +64,7 @@ export class Exchange {
     return isIssued;
   }
 
-  /** Creates an order, unless there is one. This doesn't spend coins. */
+  /** Creates an order, which doesn't spend coins. */
   async begin(): Promise<void> {
     // An unpaid order is still valid, unless the price has changed.
     if (this.mayBePaid || this.order?.price === this.goods.price) return;
@@ -80,9 +77,9 @@ export class Exchange {
   /** Call this after the user has confirmed the price. */
   async payAndCollect(): Promise<void> {
     const { order } = this;
-    // An earlier payment request may have succeeded while the user confirmed the exchange. Then don't pay again.
+    // An earlier payment request may have succeeded while the user confirmed the exchange.
     if (order && order.payment !== 'made') await this.pay(order);
-    // After the payment, the user must get the voucher, even if they no longer wait for it.
+    // After the payment, the user must get the voucher, even if they stop waiting.
     if (order && this.order?.id === order.id && !(await runToEnd(() => this.collect())))
       throw new Error('The mall has issued no card.');
   }
@@ -91,14 +88,14 @@ export class Exchange {
     this.order = { ...order, payment: order.payment ? 'asked again' : 'asked' };
     const reply = recordOf(await this.mall.ExChangeSure(order.id, ''));
     if (reply.message !== 'deductSuccess') {
-      // If the first payment request is refused, no coins are spent. The order may be invalid, so it is deleted.
+      // If the first payment request is refused, no coins are spent. The order may be invalid, so delete it.
       if (reply.message && this.order?.payment === 'asked') this.updateOrder(order.id, undefined);
       throw refusal(reply);
     }
     this.updateOrder(order.id, { ...order, payment: 'made' });
   }
 
-  /** A late answer must not change a newer order of the same item. */
+  /** An answer for an older order must not change the current one. */
   private updateOrder(id: string, order: OpenOrder | undefined): void {
     if (this.order?.id === id) this.order = order;
   }

@@ -19,15 +19,14 @@ import { Exchange } from './exchange';
 
 export interface GoodsDetailParams {
   goodsId: string;
-  /** With 0 or 1, the page has no button to exchange coins for the item. */
+  /** With 0 or 1, the page has no button to exchange coins. */
   paid?: number | string;
-  /** Set if the page is opened as a modal, which closes after the exchange. */
+  /** Set if the page is a modal, which closes after the exchange. */
   fromPage?: 'model';
 }
 
 const failure = reasonOr('兑换失败，请重新操作');
 
-/** Shows an item of the coin mall, which the user can get for coins. */
 @Component({
   selector: 'mall-good-detail',
   imports: [CallCustomServiceComponent, GoodsDescriptionComponent, IonContent, IonFooter, TitleBarComponent],
@@ -68,12 +67,12 @@ export class MallGoodDetailPage implements PageHooks {
     return true;
   }
 
-  /** In coins. An order that may already be paid keeps its price, even if the item now costs more or less. */
+  /** In coins. An order that may already be paid keeps its old price. */
   protected get price(): number {
     return sumMoney([this.steps.price]);
   }
 
-  /** The number of coins that the user lacks. 0 if the order may already be paid. */
+  /** The number of coins that the user lacks. */
   protected get shortfall(): number {
     return this.steps.mayBePaid ? 0 : Math.max(sumMoney([this.price, -(this.coinAccount?.balance ?? 0)]), 0);
   }

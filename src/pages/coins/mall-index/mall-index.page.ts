@@ -17,7 +17,7 @@ import { MallGoodsComponent } from '../goods/mall-goods.component';
 import { MallService } from '../mall.service';
 import { activeDetailPage, cardCouponsPage, mallGoodDetailPage, mallGoodsListPage, orderFormPage } from '../pages';
 
-/** The start page of the coin mall, in which staff spend their coins. */
+/** The start page of the coin mall. */
 @Component({
   selector: 'mall-index',
   imports: [
@@ -64,21 +64,19 @@ export class MallIndexPage implements PageHooks {
     void this.initiate();
   }
 
-  /** Whether the number of coins is known. A user without an account has 0 coins. */
+  /** A user without a coin account has 0 coins. */
   protected get hasCoins(): boolean {
     return ['filled', 'empty'].includes(this.coinAccount.state);
   }
 
   /**
-   * The loading state below the items. Also `failed` if the pictures or the coins couldn't be loaded, because these
-   * have no error message of their own.
+   * Also `failed` if the pictures or the coins couldn't be loaded, because these have no error message of their own.
    */
   protected get hotState(): LoadState {
     const hasFailed = [this.slideList, this.coinAccount].some(({ state }) => state === 'failed');
     return hasFailed ? 'failed' : this.hotList.state;
   }
 
-  /** Loads the parts of the page in parallel. */
   async initiate(): Promise<void> {
     void this.slideList.reload();
     void this.coinAccount.reload();

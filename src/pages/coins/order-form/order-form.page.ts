@@ -5,7 +5,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type MallOrder } from '../mall';
 import { MallService } from '../mall.service';
 
-/** Lists the price of each order in the coin mall. */
 @Component({
   selector: 'order-form',
   imports: [IonContent, TitleBarComponent],

@@ -4,19 +4,17 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 
 export interface RewardItem {
   title: string;
-  /** URL of the picture. */
   img?: string;
   /** In coins. */
   price: number;
   detail?: string;
   /** Usage notes, one paragraph each. */
   Introductions?: string[];
-  /** Whether the user selects the reward with a checkbox instead of exchanging it at once. */
+  /** The user selects the reward with a checkbox instead of exchanging it at once. */
   canSelected?: boolean;
   isSelected?: boolean;
 }
 
-/** Shows a reward and its price, with a checkbox if the user can select it. */
 @Component({
   selector: 'reward-detail',
   imports: [AmountPipe],

@@ -7,10 +7,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { rewardPage } from '../pages';
 import { RewardDetailComponent } from './reward-detail.component';
 
-/**
- * Shows a reward, and returns whether the user wants it. If the user doesn't tap the checkbox, returns its initial
- * value.
- */
+/** Returns whether the user wants the reward. If the user doesn't tap the checkbox, returns its initial value. */
 @Component({
   imports: [IonContent, IonFooter, RewardDetailComponent, TitleBarComponent],
   template: `

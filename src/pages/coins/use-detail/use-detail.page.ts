@@ -73,7 +73,7 @@ export class UseDetailPage implements PageHooks {
         if (reply.message !== 'success') throw refusal(reply);
       } catch (error) {
         if (isUnanswered(error) || !(await this.isInUse())) throw error;
-        // The voucher is already in use: an earlier request was accepted, but its answer was lost.
+        // An earlier request was accepted, but its answer was lost.
         this.msgbox.log('该卡已提交使用');
         await this.place.stack.pop();
         return;

@@ -6,7 +6,7 @@ import { MobileNumPipe } from '@ui/pipes/names.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { useSuccessPage } from '../pages';
 
-/** Tells the user that the service of a voucher is requested. Opens above the list of vouchers. */
+/** This page opens above the list of vouchers. */
 @Component({
   selector: 'use-success',
   imports: [IonContent, MobileNumPipe, TitleBarComponent],
@@ -36,7 +36,7 @@ export class UseSuccessPage {
     void this.modal.close();
   }
 
-  /** `setRoot` closes this modal, and also the mall if it is open in a modal. */
+  /** `setRoot` also closes the mall if it is open in a modal. */
   toShop(): void {
     void this.navigation.rootStack.setRoot(tabIndexPage, { tabIndex: 2, toMall: 1 });
   }

@@ -86,7 +86,7 @@ export class ChangeOwnerPage extends PageBase {
     });
   }
 
-  /** Opens the staff list in place of this page. The tags in the list show who the owner is now. */
+  /** Replaces this page by the staff list, whose tags show who the owner is now. */
   private async showStaff(): Promise<void> {
     await this.stack.push(departmentPage);
     await this.stack.pop();

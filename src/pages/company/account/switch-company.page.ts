@@ -10,7 +10,6 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { CompanyService } from '../company.service';
 
-/** Lists the user's companies. A tap on one switches the app to it. */
 @Component({
   imports: [IonContent, PageStateComponent, TitleBarComponent],
   template: `

@@ -40,7 +40,7 @@ const explanation = [
       <section class="cf-card">
         <button type="button" class="cf-row" role="switch" [attr.aria-checked]="approveChoos" (click)="check()">
           <span class="main">系统内置审批</span>
-          <!-- Only shows the state. It changes after the confirmation, not by a tap. -->
+          <!-- The state changes after the confirmation, not by a tap on this toggle. -->
           <ion-toggle inert aria-hidden="true" [checked]="approveChoos" />
         </button>
       </section>

@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ServiceContactComponent } from './service-contact.component';
 
-/** Shows DingTalk users how to contact customer service. */
 @Component({
   imports: [IonContent, ServiceContactComponent, TitleBarComponent],
   template: `

@@ -1,9 +1,6 @@
 import { Component, input } from '@angular/core';
 import { settings } from '@settings';
 
-/**
- * Shows how to contact customer service: the page's own content, the QR code of a chat group and the telephone number.
- */
 @Component({
   selector: 'service-contact',
   template: `
@@ -32,7 +29,7 @@ import { settings } from '@settings';
   `,
 })
 export class ServiceContactComponent {
-  /** The URL of the QR code. */
+  /** The URL of the QR code for a chat group. */
   readonly code = input.required<string>();
 
   protected readonly phone = settings.customerServicePhone;

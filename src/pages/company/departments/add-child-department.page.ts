@@ -10,9 +10,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { addChildDepartmentPage, parentDepartmentPage } from '../pages';
 import { DepartmentsService } from './departments.service';
 
-/**
- * Creates a department, and returns its record. Its parent is `rootDepartment`, unless the user selects another one.
- */
+/** The new department's parent is `rootDepartment`, unless the user selects another one. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, TitleBarComponent],
   template: `

@@ -4,7 +4,7 @@ import { type Department } from '@models/company/department';
 import { PageStateComponent } from '@ui/page-state.component';
 import { type TreeWalk } from './tree-walk';
 
-/** Lets the user select a department. Shows one department with its children, and buttons to go up or down a level. */
+/** Shows one department with its children, and buttons to go up or down a level. */
 @Component({
   selector: 'department-tree',
   imports: [PageStateComponent],

@@ -50,8 +50,8 @@ export class DepartmentPage extends PageBase {
   private readonly dialog = new Tap();
 
   /**
-   * The id of the department for which the page was opened. After the user has moved staff, the page shows the new
-   * department of these staff until the user enters the page again.
+   * The department for which the page was opened. After moving staff, the page shows their new department until the
+   * user enters the page again.
    */
   private departmentId = pageParams(departmentPage)?.departmentId;
   private shownId = this.departmentId;
@@ -101,7 +101,7 @@ export class DepartmentPage extends PageBase {
     this.place = this.departments.placeOf(id);
     void (isOther ? this.staffs.restart() : this.staffs.refresh());
     await (isOther ? this.level.restart() : this.level.reload());
-    // The user or somebody else has deleted the department, so this page shows the root department.
+    // The department was deleted, so this page shows the root department.
     const isGone = isKnown && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code;
     if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }

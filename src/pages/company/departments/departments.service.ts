@@ -30,7 +30,7 @@ export interface StaffMove {
   departmentIds: string[];
 }
 
-/** The form for a department. Manager and parent are undefined unless the user has selected new ones. */
+/** Manager and parent are undefined unless the user has selected new ones. */
 export interface DepartmentForm {
   name: string;
   manager?: Staff;
@@ -50,7 +50,7 @@ export class DepartmentsService {
     return (await currentMember()).company.getRootDepartment();
   }
 
-  /** The child departments, the newest first, each with its number of staff. */
+  /** The newest department first, each with its number of staff. */
   childrenOf(department: Department): Promise<Department[]> {
     return department.getChildDeptStaffNum();
   }
@@ -60,18 +60,12 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
-  /**
-   * Creates a department object for sending requests, without loading the department's record. Undefined for
-   * `formerStaffId`.
-   */
+  /** A department object for sending requests, without the department's data. Undefined for `formerStaffId`. */
   async placeOf(id?: string): Promise<Department | undefined> {
     return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
   }
 
-  /**
-   * Loads a department with its children, by default the root department. If staff have left the company, the root also
-   * has an entry for them.
-   */
+  /** Loads the root department by default. If staff have left the company, the root also has an entry for them. */
   async level(id: string | undefined, asked: Promise<Department | undefined>): Promise<Level> {
     const formerStaff = id ? undefined : this.formerStaff();
     formerStaff?.catch(() => {});
@@ -89,7 +83,7 @@ export class DepartmentsService {
     return { department, rows: [...children, ...formerRow] };
   }
 
-  /** The staff of a department. Without `order`, the server decides how they are sorted. */
+  /** Without `order`, the server decides how the staff are sorted. */
   async staffOf(department: Department | undefined, order?: string): Promise<ListPage<StaffEntry>> {
     const search = !department
       ? this.formerStaff()
@@ -147,7 +141,7 @@ export class DepartmentsService {
     await Object.assign(department, changes).save();
   }
 
-  /** Departments from a server reply have only the id of their manager, so this loads the manager's record. */
+  /** Departments from a server reply have only the id of their manager. */
   async loadManager(department: Department): Promise<void> {
     const { managerId } = department;
     const manager = await ModelRegistry.staff.get(managerId);

@@ -12,7 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { multipleMovePage, staffSetDepartmentPage } from '../pages';
 import { DepartmentsService, type StaffMove } from './departments.service';
 
-/** Moves staff of a department to other departments. The page closes after the server has moved them. */
+/** Moves staff of a department to other departments. */
 @Component({
   imports: [
     AllCheckedComponent,
@@ -83,7 +83,7 @@ export class MultipleMovePage {
     });
   }
 
-  /** Reloads the list after a failed move. Staff whom somebody else has moved are deselected. */
+  /** Deselects staff whom somebody else has moved. */
   private async lookAgain(): Promise<void> {
     await this.staffs.refresh();
     const present = this.staffs.items.map(({ value }) => value);

@@ -7,7 +7,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** Returns the department that the user taps. The server checks whether it can be the parent. */
+/** The user selects the parent of a department. The server checks whether the selected one is possible. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, TitleBarComponent],
   template: `

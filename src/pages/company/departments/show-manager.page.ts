@@ -13,10 +13,7 @@ import { DepartmentsService } from './departments.service';
 import { type StaffEntry } from './staff-entry';
 import { StaffRowComponent } from './staff-row.component';
 
-/**
- * Returns the staff member whom the user selects as manager of a department. The search also finds staff who aren't in
- * the list.
- */
+/** Returns the department's new manager. The search also finds staff who aren't in the list. */
 @Component({
   imports: [IonButtons, IonContent, ModalListComponent, PageStateComponent, StaffRowComponent, TitleBarComponent],
   template: `

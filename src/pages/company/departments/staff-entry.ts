@@ -4,7 +4,7 @@ import { EStaffRole, EStaffRoleNames } from '@models/staff/staff.enums';
 
 export interface StaffEntry {
   staff: Staff;
-  /** The name of the travel policy. Empty if there is none. */
+  /** The policy's name. Empty if there is none. */
   travelPolicy: string;
   /** The staff id. */
   value: string;
@@ -12,11 +12,11 @@ export interface StaffEntry {
 
 export interface Mark {
   text: string;
-  /** The CSS class for the colour of the tag. */
+  /** The CSS class for the tag's colour. */
   tone: '' | 'mark' | 'warn' | 'off';
 }
 
-/** The tags next to a name: owner or administrator, new, and not joined yet. */
+/** The tags next to a name. */
 export function marksOf({ roleId, status, createdAt }: Pick<Staff, 'roleId' | 'status' | 'createdAt'>): Mark[] {
   const marks: Mark[] = [];
   if (roleId === EStaffRole.ADMIN) marks.push({ text: EStaffRoleNames[roleId], tone: '' });

@@ -9,7 +9,7 @@ import { DepartmentTreeComponent } from './department-tree.component';
 import { DepartmentsService } from './departments.service';
 import { TreeWalk } from './tree-walk';
 
-/** Returns the departments that the user has selected. After 取消, returns those that were selected before. */
+/** The user selects departments. After 取消, returns those that were selected before. */
 @Component({
   imports: [DepartmentTreeComponent, IonContent, IonFooter, TitleBarComponent],
   template: `
@@ -50,10 +50,7 @@ export class StaffSetDepartmentPage implements PageHooks {
   private readonly modal = inject<ModalRef<Department[]>>(ModalRef);
   private readonly departments = inject(DepartmentsService);
 
-  /**
-   * The departments in the order in which the user has selected them. A copy, so that the list of the calling page
-   * doesn't change.
-   */
+  /** In the order of selection. A copy, so the list of the calling page doesn't change. */
   protected addedDepartments = [...(this.params.addedDepartments ?? [])];
   protected readonly walk = new TreeWalk(
     async () => ({ department: this.params.rootDepartment, children: this.params.childDepartments }),

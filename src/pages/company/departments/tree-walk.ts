@@ -6,7 +6,7 @@ interface Branch<D> {
   hasChild: boolean;
 }
 
-/** Lets the user browse a tree of departments, one level at a time. If a level can't be loaded, the old list stays. */
+/** The user browses a tree of departments, one level at a time. If a level can't be loaded, the old list stays. */
 export class TreeWalk<D extends { id: string }> {
   /** The departments directly below `head`. */
   branches: Branch<D>[] = [];
@@ -16,8 +16,8 @@ export class TreeWalk<D extends { id: string }> {
   error: unknown;
 
   /**
-   * The path from the root to the current department. Doesn't use the field `parent` of the records, because the user
-   * may be editing this field.
+   * From the root to the current department. The field `parent` of the records isn't used, because the user may be
+   * editing this field.
    */
   private path: D[] = [];
   /** The path to the department whose children are in `branches`. */
@@ -53,7 +53,7 @@ export class TreeWalk<D extends { id: string }> {
 
   /** `head`, the heading of the list, changes at once. `branches` changes only after loading. */
   async showChild(child: D): Promise<void> {
-    // While a level loads, the user can still tap the old list. So the new path starts from `listed`, not from `path`.
+    // While a level loads, the user can still tap the old list, whose path is `listed`.
     this.path = [...this.listed, child];
     try {
       await this.show(this.path);

@@ -16,7 +16,7 @@ import { AccordHotelsService } from './accord-hotels.service';
 
 const yuan = new Intl.NumberFormat('en-US');
 
-/** Lists the hotel prices per night that the company has agreed, one for each city. */
+/** The hotel prices per night that the company has agreed, one for each city. */
 @Component({
   imports: [
     IonButton,
@@ -79,7 +79,7 @@ export class AccordHotelPage extends PageBase implements PageHooks {
     void this.hotels.refresh();
   }
 
-  /** Edits an agreed price. Without `revisedata`, adds a new one. */
+  /** Without `revisedata`, adds a new price. */
   revise(revisedata?: AccordHotel): void {
     void this.editing.open(async () => {
       await this.overlays.modal(addAccordhotelPage, { accordhotel: this.listed, revisedata }).closed;

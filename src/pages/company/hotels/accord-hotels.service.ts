@@ -12,7 +12,6 @@ export type AccordCity = Pick<AccordHotel, 'cityName' | 'cityCode'>;
 /** The values to save. Missing fields stay unchanged on the server. */
 export type Agreement = Partial<AccordCity> & { accordPrice?: number };
 
-/** The prices that the company has agreed with hotels. */
 @Injectable({ providedIn: 'root' })
 export class AccordHotelsService {
   async list(): Promise<ListPage<AccordHotel>> {

@@ -37,8 +37,7 @@ export class AddAccordhotelPage implements PageHooks {
   protected city: AccordCity = { cityName: this.revisedata?.cityName ?? '', cityCode: this.revisedata?.cityCode ?? '' };
   protected price = this.revisedata ? String(Math.trunc(Number(this.revisedata.accordPrice) || 0)) : '';
   /**
-   * Whether the user has edited the price. The field shows the stored price without decimals, so an unedited price
-   * isn't sent.
+   * Whether the user has edited the price. An unedited price isn't sent, because the field shows it without decimals.
    */
   protected isTyped = false;
   private readonly changes = new FormChanges<{ city: AccordCity; accordPrice: number }>(

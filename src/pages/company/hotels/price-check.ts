@@ -1,7 +1,4 @@
-/**
- * The message for the first error in the form. The length of the price is only checked if the user has edited the
- * price.
- */
+/** The message for the first error in the form. A price that the user hasn't edited may have any length. */
 export function problemWith(cityName: string, price: string, isTyped: boolean): string | undefined {
   if (!cityName) return '城市不得为空';
   if (!price || (!isTyped && !Number(price))) return '协议价格不得为空';

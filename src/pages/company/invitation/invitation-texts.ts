@@ -1,9 +1,6 @@
 import { type Share } from '@app/platform/wechat-plugin';
 
-/**
- * How the user shares the invitation link on this device: with a panel of options, a hyperlink or a button that copies
- * the link.
- */
+/** How the user shares the invitation link: with a panel of options, a hyperlink or a button that copies the link. */
 export function offerOn({
   appVersion,
   userAgent,
@@ -15,14 +12,14 @@ export function offerOn({
 const isIos = (userAgent: string) => /iPhone|iPad|iPod|iOS/i.test(userAgent);
 const isAndroid = (userAgent: string) => /android/i.test(userAgent);
 
-/** A link that opens the phone's SMS app with the invitation as text. Undefined on other devices. */
+/** Opens the phone's SMS app with the invitation as text. Undefined on other devices. */
 export function smsLink(userAgent: string, inviter: string, link: string): string | undefined {
   const body = encodeURIComponent(`${inviter}邀请您注册澄帆商旅,详情${link}`);
   if (isIos(userAgent)) return `sms:?&body=${body}`;
   return isAndroid(userAgent) ? `sms:?body=${body}` : undefined;
 }
 
-/** Formats seconds as "23:59:59" or "0:00:59". Negative values become zero. */
+/** Formats seconds as "23:59:59" or "0:00:59". */
 export function countdown(seconds: number): string {
   const left = Math.max(0, Math.trunc(seconds));
   const twoDigits = (count: number) => String(Math.floor(count) % 60).padStart(2, '0');

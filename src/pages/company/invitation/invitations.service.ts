@@ -13,15 +13,15 @@ import { settings } from '@settings';
 import { now } from '@shared/dates';
 import { fullShare, shortShare } from './invitation-texts';
 
-/** Creates, finds and stops the links with which people join the company. */
+/** The links with which people join the company. */
 @Injectable({ providedIn: 'root' })
 export class InvitationsService {
   private readonly phone = inject(PhoneShell);
   private readonly wechat = inject(WX_API);
 
-  /** The invitation link that this staff member has created. Undefined if there is none or if it is no longer valid. */
+  /** The invitation link that this staff member has created. Undefined if there is no valid link. */
   async activeOf({ id: staffId }: Staff): Promise<InvitedLink | undefined> {
-    // Start to load WeChat's script, but don't wait for it, because only sharing needs it.
+    // Don't wait for WeChat's script, because only sharing needs it.
     if (is_wechat) void this.wechat.$resolve();
     const expiresTime = { $gt: now().format('YYYY-MM-DD HH:mm:ss') };
     const links = await ModelRegistry.invitedLink.find({
@@ -31,12 +31,11 @@ export class InvitationsService {
   }
 
   async create(staff: Staff): Promise<InvitedLink> {
-    // The link needs the full address of the app's web files. In the installed app this is `C.update`, unless
-    // `C.update` is `.`. Otherwise it is the address of this page, without the query, which may contain the user's
-    // login.
+    // The full address of the app's web files. The query of this page's address is removed, because it may contain the
+    // user's login.
     const base = this.phone.present && C.update !== '.' ? C.update : location.href.split(/[?#]/)[0];
     const made = await staff.createInvitedLinkV2(base || settings.invitationBase);
-    // Return the cached record, because it is updated when another phone changes the link.
+    // The cached record is updated when another phone changes the link.
     return (await ModelRegistry.invitedLink.get(made.id).catch(console.error)) ?? made;
   }
 
@@ -45,7 +44,7 @@ export class InvitationsService {
     await link.save();
   }
 
-  /** Shares the link in WeChat. Does nothing if WeChat isn't available. */
+  /** Does nothing if WeChat isn't available. */
   async sendWx({ staff, company }: Member, link: string): Promise<void> {
     const addresses = { link, imgUrl: resolveRelativeUrl('images/logo-whiteback.png') };
     if (is_wechat) await this.wechat.$resolve();

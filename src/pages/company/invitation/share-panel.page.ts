@@ -2,10 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { sharePanelPage } from '../pages';
 
-/**
- * The ways to share a link. Call these functions directly in the click handler, because browsers only allow copying
- * during a tap.
- */
+/** Call these functions directly in the click handler, because browsers only allow copying during a tap. */
 export interface ShareWays {
   sendWx(): void;
   copyLink(): void;

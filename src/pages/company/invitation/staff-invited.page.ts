@@ -34,7 +34,7 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const member = await currentMember();
     const before = this.invitedLink;
     const active = await this.invitations.activeOf(member.staff);
-    // If the user has created or stopped a link while this page was loading, don't overwrite that change.
+    // The user may have created or stopped a link while this page was loading.
     if (this.invitedLink === before) this.setLink(active);
     return member;
   });
@@ -59,8 +59,8 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   }
 
   /**
-   * Hides the link at once, then reloads. The link appears again if the server hasn't stopped it. A link that another
-   * phone has created appears too.
+   * Hides the link at once. The link appears again if the server hasn't stopped it. A link that another phone has
+   * created appears too.
    */
   async stopLink(link: InvitedLink): Promise<void> {
     this.setLink(undefined);
@@ -109,7 +109,6 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
     const { invitedLink } = this;
     if (!invitedLink) return;
     const left = date(invitedLink.expiresTime).diff(now(), 'second');
-    // The link has expired or was stopped, so it disappears.
     if (left <= 0 || invitedLink.status !== EInvitedLinkStatus.ACTIVE) this.invitedLink = undefined;
     else this.timeLeft = countdown(left);
   }

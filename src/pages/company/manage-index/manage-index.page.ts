@@ -8,7 +8,7 @@ import { LoadedRecord } from '@shared/loaded-record';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { accordHotelPage, departmentPage, setApprovePage, staffMapPage, travelPolicyIndexPage } from '../pages';
 
-/** The menu for owners and administrators, with all pages that manage the company. */
+/** The menu for owners and administrators. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -8,7 +8,7 @@ interface Section {
   rows: [label: string, value: string | number][];
 }
 
-/** Shows what a travel policy allows: `<policy-standards [standards]="standards" />`. */
+/** Shows what a travel policy allows. */
 @Component({
   selector: 'policy-standards',
   template: `
@@ -41,7 +41,7 @@ interface Section {
 })
 export class PolicyStandardsComponent {
   readonly standards = input.required<PolicyStandards>();
-  /** Whether to show the price preferences, which only administrators need. */
+  /** Shows the price preferences, which only administrators need. */
   readonly withPreference = input(false, { transform: booleanAttribute });
 
   protected readonly sections = computed(() => {

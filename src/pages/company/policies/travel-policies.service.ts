@@ -26,7 +26,7 @@ export interface PolicyStandards {
 export class TravelPoliciesService {
   private readonly remote = API.module('travelPolicy');
 
-  /** Loads a page of the list of policies. `p` counts from 1. Without `p`, loads the first page. */
+  /** `p` counts from 1. Without `p`, loads the first page. */
   async page(p?: number): Promise<{ policies: TravelPolicy[]; hasNextPage: boolean }> {
     const { data, curPage, totalPages } = await this.remote.getTravelPolicies({
       companyId: await companyId(),
@@ -55,7 +55,7 @@ export class TravelPoliciesService {
     return (await this.remote.getTravelPolicy({ id })).data;
   }
 
-  /** Fails if any part can't be loaded. If a part were missing, the policy would look as if it allowed nothing. */
+  /** Fails if any part can't be loaded. Without this part, the policy would look as if it allowed nothing. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
     const [levels, { data: subsidies }] = await Promise.all([
       this.levelsOf(policy),

@@ -49,9 +49,7 @@ export class TravelPolicyIndexPage extends PageBase {
     void this.stack.push(showPolicyPage, { policyId: policy.id });
   }
 
-  /**
-   * The default policy appears as soon as it is loaded. The other rows appear together, when all of them are loaded.
-   */
+  /** The default policy appears as soon as it is loaded. The other policies appear together. */
   private async firstPage(): Promise<ListPage<PolicyRow>> {
     const { policies, hasNextPage } = await this.policies.page();
     const rows = policies.map(async (policy) => {

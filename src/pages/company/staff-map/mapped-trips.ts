@@ -2,7 +2,7 @@ import { type Place } from '@models/place/place';
 import { type Staff } from '@models/staff/staff';
 import { type MapRecord } from '@widgets/map/marks';
 
-/** One trip of one staff member in one city, as the server reports it. */
+/** One staff member's trip in one city. */
 export interface TripStatisticRecord {
   staffId: string;
   /** The staff ids of the traveller's companions. Each companion has a record too, with the same list. */
@@ -17,7 +17,6 @@ export interface TripStatisticRecord {
 
 export type Traveller = Pick<Staff, 'name' | 'mobile' | 'avatar' | 'avatarColor'>;
 
-/** A trip record with the data that its ids refer to. */
 export interface MappedTrip extends TripStatisticRecord {
   staff?: Traveller | null;
   city?: Place | null;
@@ -35,14 +34,11 @@ export const mapTitle = '员工分布';
 export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
   trips.filter(({ staffId, accompanyList }) => !accompanyList.includes(staffId));
 
-/** The names of the cities, joined with "-". The name of an unknown city is left out. */
+/** The names of unknown cities are left out. */
 export const routeOf = (placeList: string[], nameOf: (code: string) => string | undefined): string =>
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
-/**
- * The text on a city's marker: the first traveller's name and the number of people. After a long name, the number of
- * trip records is shown instead.
- */
+/** The text on a city's marker. After a long name, the number counts trip records, not people. */
 function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';
   if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;

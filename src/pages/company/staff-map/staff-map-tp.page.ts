@@ -9,7 +9,7 @@ import { TravellerRowComponent } from './traveller-row.component';
 import { TripCardComponent } from './trip-card.component';
 import { TripStatisticsService } from './trip-statistics.service';
 
-/** Lists the trips to one city. The user can expand a trip to see everybody who takes part. */
+/** The trips to one city. */
 @Component({
   imports: [IonContent, TitleBarComponent, TravellerRowComponent, TripCardComponent],
   template: `

@@ -9,7 +9,7 @@ import { type CityMark, type MappedTrip, mapTitle, marksOf, ownRecords } from '.
 import { TripCardComponent } from './trip-card.component';
 import { type DayKind, TripStatisticsService } from './trip-statistics.service';
 
-/** A map that shows where the company's staff are today and will be tomorrow. */
+/** Shows where the company's staff are today and will be tomorrow. */
 @Component({
   imports: [BaiduMapComponent, TitleBarComponent, TripCardComponent],
   templateUrl: './staff-map.page.html',
@@ -27,7 +27,7 @@ export class StaffMapPage extends PageBase implements OnInit {
     { kind: 'TOMORROW', text: '即将出差' },
   ];
   protected selectedTimeType: DayKind = 'TODAY';
-  /** The centre of the map. This is Beijing until there is a city to show. */
+  /** The centre of the map: Beijing until there is a city to show. */
   protected mapOptions: MapRecord = { longitude: 116.404, latitude: 39.915, title: mapTitle };
   protected mapOptionsCity: CityMark[] = [];
   protected showMarker = false;

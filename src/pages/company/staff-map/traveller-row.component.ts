@@ -3,8 +3,8 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { type Traveller } from './mapped-trips';
 
 /**
- * Shows a traveller with a button to call them. With `companions`, the row shows the number of people and the content
- * that the parent component puts inside.
+ * With `companions`, the row shows the number of people and the parent component's content, in place of a button to
+ * call the traveller.
  */
 @Component({
   selector: 'traveller-row',

@@ -2,10 +2,7 @@ import { Component, input } from '@angular/core';
 import { type MappedTrip } from './mapped-trips';
 import { TravellerRowComponent } from './traveller-row.component';
 
-/**
- * Shows who travels where, when and why. Content marked `head` goes next to the name, content marked `foot` after the
- * reason.
- */
+/** Shows a trip. Content marked `head` goes next to the name, content marked `foot` after the reason. */
 @Component({
   selector: 'staff-trip-card',
   imports: [TravellerRowComponent],

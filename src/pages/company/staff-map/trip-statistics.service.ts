@@ -15,7 +15,7 @@ export interface Day {
   groups: MappedTrip[][];
 }
 
-/** Loads which staff travel today and tomorrow. The server selects the trips. */
+/** The server selects the trips of today and tomorrow. */
 @Injectable({ providedIn: 'root' })
 export class TripStatisticsService {
   private readonly host = inject(HostApi);
@@ -33,10 +33,7 @@ export class TripStatisticsService {
     return { total: data.total, groups: await Promise.all(groups) };
   }
 
-  /**
-   * The companions and then the traveller. A companion who can't be found is null or undefined. Empty for a trip
-   * without companions.
-   */
+  /** The companions, then the traveller. Null or undefined stands for a companion who can't be found. */
   async partyOf({ accompanyList, staff }: MappedTrip): Promise<(Traveller | null | undefined)[]> {
     const companions = await Promise.all(accompanyList.map((id) => ModelRegistry.staff.get(id)));
     return companions.length ? [...companions, staff] : [];

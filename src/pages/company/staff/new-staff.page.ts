@@ -37,7 +37,7 @@ const { OWNER, ADMIN, COMMON } = EStaffRole;
     input[readonly] {
       color: var(--cf-text-soft);
     }
-    /* The text of this button is long, so the button is as wide as its text. */
+    /* As wide as the button's long text. */
     .cf-actions > .secondary {
       flex: none;
     }
@@ -50,7 +50,7 @@ export class NewStaffPage extends PageBase {
   private readonly departments = inject(DepartmentsService);
   private readonly msgbox = inject(MsgboxService);
   private readonly tap = new Tap();
-  /** Busy from the tap until the staff member is saved, including the checks and the confirmation dialog. */
+  /** Busy from the tap until the staff member is saved, including the confirmation dialog. */
   protected readonly saving = new Tap();
   private readonly storing = new Tap({
     overlay: inject(CfLoadingService),
@@ -67,22 +67,19 @@ export class NewStaffPage extends PageBase {
   private current?: Member;
   private defaults: Defaults = { policies: [] };
   private edited?: Edited;
-  /** Whether the page stays open after saving, so the user can add the next person. */
+  /** Whether the page stays open after saving, for the next person. */
   private staysOpen = false;
-  /** A staff member whom the server has added, but not yet to a department. The next save adds the departments. */
+  /** A staff member whom the server has added, but not yet to a department. */
   private added?: { staff: Staff; changes: FormChanges<StaffForm> };
-  /**
-   * A person whom the server has invited, but who isn't a staff member yet. If the user saves again, the server doesn't
-   * send a second invitation.
-   */
+  /** A person whom the server has invited, but not added yet. Another save then sends no second invitation. */
   private invited?: { as: string; accountId?: string };
 
-  /** Whether the mobile number and email are read-only. Only the staff member can change them. */
+  /** Only staff members themselves can change their mobile number and email. */
   protected get isReadOnly(): boolean {
     return !!this.staffId && this.staffId !== this.current?.staff.id;
   }
 
-  /** Whether staff are managed in the app. Otherwise their names come from DingTalk and are read-only. */
+  /** If false, staff names come from DingTalk and are read-only. */
   protected get isApp(): boolean {
     return !this.current || isKeptInApp(this.current.company);
   }
@@ -91,10 +88,10 @@ export class NewStaffPage extends PageBase {
     return this.form.departments.map(({ name }) => name).join('、');
   }
 
-  /** If the staff member can't be loaded, the page doesn't open. An empty form would be useless. */
+  /** If the staff member can't be loaded, the page doesn't open. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
-    // `pageCanEnter` also runs when the user comes back from another tab. Then the form must stay as it is.
+    // When the user comes back from another tab, the form must stay as it is.
     if (!this.current) await this.initPage();
     return true;
   }
@@ -102,8 +99,7 @@ export class NewStaffPage extends PageBase {
   private async initPage(): Promise<void> {
     this.current = await currentMember();
     const edited = this.staffId ? this.staffs.edit(this.staffId) : undefined;
-    // If both requests fail, the user only sees the error of `defaults`. The empty `catch` avoids an unhandled
-    // rejection of `edited`.
+    // If both requests fail, this avoids an unhandled rejection of `edited`.
     edited?.catch(() => {});
     const { department, policy } = (this.defaults = await this.staffs.defaults(this.current.company));
     this.form = {
@@ -190,7 +186,7 @@ export class NewStaffPage extends PageBase {
           this.msgbox.log('该员工已加入本企业！');
           return false;
         }
-        // Don't show this message after a timeout, because it would look as if the person was added.
+        // After a timeout, this message would look as if the person was added.
         if (accountId && sendMsg && !Work.current?.isOver) this.msgbox.log('邀请短信发送成功');
         this.invited = { as, accountId };
       }
@@ -198,8 +194,7 @@ export class NewStaffPage extends PageBase {
       this.added = { staff, changes: new FormChanges(form) };
     }
     const { staff } = this.added;
-    // The departments must be added even if the user no longer waits, because nobody can find staff without a
-    // department.
+    // Add the departments even if the user stops waiting, because nobody can find staff without a department.
     await runToEnd(() => this.staffs.join(staff, form.departments));
     this.added = this.invited = undefined;
     return true;
@@ -231,7 +226,6 @@ export class NewStaffPage extends PageBase {
     );
   }
 
-  /** Empties the form for the next person. The root department is selected. */
   private async clearInfo(): Promise<void> {
     const form = (this.form = { ...emptyForm(), policy: this.defaults.policy });
     const root = await this.departments.root().catch(console.error);

@@ -19,19 +19,16 @@ export interface StaffDetails {
   departments: Department[];
 }
 
-/** A staff member, with the changes that the user has made in the form. */
+/** A staff member, and the user's changes in the form. */
 interface Changed {
   staff: Staff;
   changes: FormChanges<StaffForm>;
 }
 
 export interface Edited extends Changed {
-  /** The values of the form before the user edits it. */
+  /** The form before the user edits it. */
   form: StaffForm;
-  /**
-   * The staff member's data before the first save. The server compares it with the new data, and tells the staff member
-   * what has changed.
-   */
+  /** The staff member's data before the first save. The server tells the staff member what has changed since then. */
   oldStaffValue?: Values;
 }
 
@@ -62,8 +59,8 @@ export class StaffAdminService {
   }
 
   /**
-   * Like `details`, but loads the staff record from the server again. Updates the cached record instead of replacing
-   * it, because departments and other records refer to it.
+   * Loads the staff record again. Updates the cached record instead of replacing it, because departments and other
+   * records refer to it.
    */
   async freshDetails(staffId: string): Promise<StaffDetails> {
     const known = this.models.staff.getCached(staffId);
@@ -125,10 +122,7 @@ export class StaffAdminService {
     }
   }
 
-  /**
-   * Adds the staff member to the departments. If the connection breaks, checks whether the server has added them, and
-   * tries again if not.
-   */
+  /** If the connection breaks, tries again unless the server has already added the staff member. */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);
@@ -139,7 +133,7 @@ export class StaffAdminService {
     }
   }
 
-  /** Throws if at least two other accounts already use the new mobile number. */
+  /** At most one other account may already use the new mobile number. */
   async checkMobile({ staff: { accountId }, form: kept }: Edited, mobile: string): Promise<void> {
     if (mobile === kept.mobile) return;
     const others = await this.models.account.find({
@@ -150,8 +144,8 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // Read the old values now, not when the form was opened. Other people may have changed the record since then, and
-    // the staff member was already told about their changes.
+    // Read the old values only now. The staff member was already told about changes that other people made while the
+    // form was open.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {
       if (departments) await staff.updateStaffDepartment(departments);

@@ -5,7 +5,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckEmail, CheckMobile, CheckUsername, withMiddleDots } from '@shared/checks';
 
-/** The values in the form for a staff member. The shared `Staff` record only changes when the user saves. */
+/** The shared `Staff` record only changes when the user saves. */
 export interface StaffForm {
   name: string;
   mobile: string;
@@ -29,17 +29,15 @@ export const emptyForm = (): StaffForm => ({
   departments: [],
 });
 
-/**
- * A copy to save: mobile number and email without spaces, and the name with the dot (·) that identity documents use.
- */
+/** Writes names with the dot (·) that identity documents use. */
 export function tidied(form: StaffForm): StaffForm {
   const [mobile, email] = [form.mobile, form.email].map((text) => text.replace(/\s/g, ''));
   return { ...form, name: withMiddleDots(form.name), mobile, email };
 }
 
 /**
- * The message for the first error in a form from `tidied()`. `kept` is the stored record. Values that the user hasn't
- * changed aren't checked, because the stored name may be too long, and only the staff member can add a missing number.
+ * The message for the first error in a form from `tidied()`. Values that equal the stored record `kept` aren't checked,
+ * because the stored name may be too long, and only the staff member can add a missing number.
  */
 export function problemWith({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';

@@ -11,7 +11,7 @@ import { localDates } from './trip-dates';
 
 const day = 'MM月DD日';
 
-/** One line with the cities and dates of an approved journey or hotel stay. */
+/** An approved journey or hotel stay in one line. */
 @Component({
   selector: 'app-approved-trip',
   template: `{{ places() }}<span class="cf-soft">({{ dates() }})</span>`,
@@ -62,5 +62,5 @@ export class ApprovedTripComponent {
   }
 }
 
-/** Old trips store the city's name in place of its code. A code that matches no city is shown as 未知城市. */
+/** Old trips store the city's name in place of its code. */
 const textOf = (city?: string | null) => (/^\d+$/.test(city ?? '') ? '未知城市' : (city ?? ''));

@@ -19,13 +19,11 @@ import { tripChosen } from './trip-chosen';
 
 export interface ApprovedTripParams {
   bookingType: EBudgetInfoType;
-  /** The trip that is selected in the booking page. */
+  /** The trip that is selected on the booking page. */
   currentTrip: AnyTripDetail;
 }
 
-/**
- * The user selects the approved journey or hotel stay to book. The booking page gets it through the topic `tripChosen`.
- */
+/** The user selects the approved journey or hotel stay to book. */
 @Component({
   imports: [ApprovedTripComponent, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './approved-trip.page.html',

@@ -7,9 +7,8 @@ import { type Time, formatDate } from '@shared/dates';
 type Zoned = { timezone?: string } | null | undefined;
 
 /**
- * The check-in and check-out of a hotel stay, or the departure of a journey, in the time zone of the city that the
- * traveller visits. This is the destination of an outward journey and the departure city of a return journey. If the
- * time zone isn't known yet, uses the app's own.
+ * The check-in and check-out, or the departure, in the time zone of the visited city. For a return journey, this is the
+ * departure city. Until the time zone is known, uses the app's own.
  */
 export function localDates(detail: AnyTripDetail, cities: readonly Zoned[]): [first: string, last: string] {
   const { checkInDate, checkOutDate } = detail as TripDetailHotel;

@@ -9,10 +9,7 @@ import { PasswordFieldComponent } from '@widgets/password-field/password-field.c
 import { AccountForm } from '../account-form';
 import { OwnAccountService } from '../own-account.service';
 
-/**
- * Changes the email address of the user's account. The server sends an email to the new address, with a link that
- * activates it.
- */
+/** The server sends an email with a link that activates the new address. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-email.page.html',

@@ -50,8 +50,8 @@ export class EditMobilePage extends AccountForm {
     if (!form.pwd) return msgbox.log('登录密码不能为空');
     if (!form.mobile) return msgbox.log('手机号不能为空');
     if (!form.msgCode) return msgbox.log('验证码不能为空');
-    // If no answer arrives, the number may already be changed, so the user is sent to the profile to check it. A second
-    // attempt would fail, because the user's own account already has the number.
+    // If no answer arrives, the number may be changed already. A second attempt would then fail, so the user checks the
+    // number in the profile.
     const outcome = { at: '个人资料', open: () => this.showProfile() };
     const change = async () => {
       await this.staff.modifyMobile({ ...form, msgTicket: this.code.ticket ?? '' });
@@ -61,7 +61,7 @@ export class EditMobilePage extends AccountForm {
     await this.saving.run(change, { outcome });
   }
 
-  /** Users usually come from the profile, so this goes back to it if possible. */
+  /** Users usually come from the profile. */
   private async showProfile(): Promise<void> {
     if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
   }

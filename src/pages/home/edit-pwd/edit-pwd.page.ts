@@ -9,7 +9,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { PasswordFieldComponent } from '@widgets/password-field/password-field.component';
 import { AccountForm } from '../account-form';
 
-/** Changes the user's password. Then the user has to log in with the new one. */
+/** After a change of password, the user has to log in again. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, PasswordFieldComponent, TitleBarComponent],
   templateUrl: './edit-pwd.page.html',
@@ -35,15 +35,15 @@ export class EditPwdPage extends AccountForm {
     if (oldPwd === newPwd) return msgbox.log('原密码与新密码不能相同');
     if (confirmPwd !== newPwd) return msgbox.log('新密码与确认密码不一致');
     if (!CheckPassword(newPwd)) return msgbox.log('密码格式应为6-20位字母或数字');
-    // Without an answer, the password may already be changed. A second attempt would then fail, because the old
-    // password is wrong. So the user is sent to the login page.
+    // If no answer arrives, the password may be changed already. A second attempt would then fail, so the user goes to
+    // the login page.
     const advice = '请用新密码登录。如果登录不了，请用原密码。';
     const outcome = { at: '登录页', open: () => this.ending.logout(), advice };
     const change = () => this.staff.modifyPwd({ newPwd, pwd: oldPwd });
     if (await this.saving.run(change, { overlay: '提交中', outcome })) await this.signInAgain();
   }
 
-  /** Logs out after the user has closed the notice, in any way. */
+  /** Logs out however the user closes the notice. */
   private async signInAgain(): Promise<void> {
     const message = '密码修改成功，需要您重新登录';
     await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'], outlivesLogin: true }).closed;

@@ -15,7 +15,6 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 const longest = 50;
 const mostPictures = 3;
 
-/** Lets users report a problem or a suggestion, with photos of it. */
 @Component({
   imports: [AntCalendarInputComponent, FileUploadComponent, FormsModule, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './feed-back.page.html',
@@ -37,7 +36,7 @@ export class FeedBackPage implements PageHooks {
     },
   });
 
-  /** The report. `pictures` holds the ids of uploaded files. */
+  /** `pictures` holds the ids of uploaded files. */
   readonly feedback = { content: '', pictures: [] as string[], occurredTime: now().toDate() };
   /** The preview URLs of the pictures. */
   readonly imgArrUrl: string[] = [];
@@ -61,7 +60,7 @@ export class FeedBackPage implements PageHooks {
     this.isLeaving = true;
   }
 
-  /** Reminds the user to enter a text, unless they leave the field to go back. */
+  /** Reminds the user to enter a text, unless they are leaving the page. */
   contentChange({ relatedTarget }: FocusEvent): void {
     const goesBack = this.isLeaving || (relatedTarget as Element | null)?.closest('ion-back-button');
     if (!this.feedback.content.trim() && !goesBack) this.msgbox.log('反馈内容不能为空');
@@ -78,7 +77,7 @@ export class FeedBackPage implements PageHooks {
   private addPicture({ ret, errMsg, fileId: [id], tempFiles }: UploadResult): void {
     if (ret) return void this.overlays.alert({ title: '错误', message: errMsg, buttons: ['确定'] });
     if (!id) return;
-    // Other pictures may have been uploaded while this one was, so the limit is checked again.
+    // Other pictures may have been uploaded at the same time.
     if (this.isFull) return this.refuseImage();
     this.feedback.pictures.push(id);
     this.imgArrUrl.push(previewUrl(tempFiles[id]));
@@ -100,7 +99,7 @@ export class FeedBackPage implements PageHooks {
     if (picked) feedback.occurredTime = picked;
   }
 
-  /** Sends the report after the user has confirmed it. If sending fails, the form stays as it is. */
+  /** If sending fails, the form stays as it is. */
   async submit(): Promise<void> {
     await this.submitting.run(async () => {
       // Wait for pictures that are still being uploaded.

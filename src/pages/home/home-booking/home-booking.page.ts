@@ -48,7 +48,7 @@ const stayDates = [
 
 /**
  * The quick search for flights, trains or hotels. An approved trip sets the places and dates. Only users who need no
- * approval can change the places and dates, or search without an approved trip.
+ * approval can change these, or search without a trip.
  */
 @Component({
   imports: [
@@ -79,14 +79,11 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
-  /** The earliest date that the user can select. Before 15:00 this is today, and from 15:00 on it is tomorrow. */
+  /** The earliest date that the user can select: today, or tomorrow from 15:00 on. */
   private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
-  /**
-   * The names of the other travellers on the approved trip. The page says that this search doesn't book for these
-   * travellers.
-   */
+  /** The names of the other travellers on the approved trip, for whom this search doesn't book. */
   protected readonly companions = new LoadedRecord(() => this.tickets.companionsOn(this.currentTrip!, this.staff!));
   protected readonly searching = new Tap();
   private staff?: Staff;
@@ -111,15 +108,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.bus.subscribe(tripChosen, show, inject(DestroyRef));
   }
 
-  /** Whether places and dates are read-only: while the form loads, and if the user may only book the approved trip. */
+  /** Whether the places and dates are read-only. */
   protected get locked(): boolean {
     return !this.form.value || (!!this.tripList.length && !this.NoNeedApproveUser);
   }
 
-  /**
-   * Whether the search still matches the approved trip. If the user has changed a place or date, the trip's budget and
-   * payer don't apply.
-   */
+  /** If the search no longer matches the approved trip, the trip's budget and payer don't apply. */
   protected get isForTrip(): boolean {
     return !!this.currentTrip && isForTrip(this.currentTrip, this.wanted);
   }
@@ -138,7 +132,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.staff = await Staff.getCurrent();
     if (!this.staff) return undefined;
     const { staff } = this;
-    // The page needs both answers, so loading fails if one of them is missing.
+    // The page can't work without both answers.
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
@@ -153,10 +147,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     return true;
   }
 
-  /**
-   * Fills the form from the selected approved trip. If the user searches before the cities are loaded, `SearchBuilder`
-   * takes them from the trip.
-   */
+  /** Fills the form. If the user searches before the cities are loaded, `SearchBuilder` takes them from the trip. */
   private async getCurrentTripInfo(): Promise<void> {
     const trip = this.currentTrip!;
     void this.companions.restart();
@@ -205,7 +196,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     const chosen = await this.dates.pick({ title, date: this[field], ...range });
     if (!chosen) return;
     this[field] = chosen;
-    // If the new check-in is after the check-out, the check-out moves too, and the number of nights stays.
+    // A new check-in on or after the check-out also moves the check-out, and the number of nights stays.
     const nights = Math.max(1, daysBetween(leaveDate, this.arrivalDate));
     if (daysBetween(this.leaveDate, this.arrivalDate) < 1) this.arrivalDate = date(this.leaveDate).add(nights, 'day');
   }
@@ -218,13 +209,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
       const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       if (currentTrip && !(await this.tickets.mayBookFor(staff, currentTrip))) return;
-      // Not awaited, because this promise never settles if the user just goes back to this page. The button would stay
-      // busy.
+      // Not awaited, because this promise never settles if the user just goes back. The button would stay busy.
       if (kind) this.searches.open(`${kind}List`, search, this.stack).catch(console.error);
     });
   }
 
-  /** Opens the form to apply for a trip, filled with the values of this form. */
+  /** Opens the trip application with the values of this form. */
   protected submit(): void {
     void this.stack.push(createPage, { tripData: { ...this.wanted, bookingType: this.bookingType } });
   }

@@ -8,7 +8,7 @@ export interface CostCenter {
   isDefault: boolean;
 }
 
-/** The server requests of the quick search. If the server refuses a request, its result is false or undefined. */
+/** If the server refuses a request, the result is false or undefined. */
 @Injectable({ providedIn: 'root' })
 export class HomeBookingService {
   private readonly host = inject(HostApi).raw;

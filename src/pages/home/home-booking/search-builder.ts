@@ -26,10 +26,7 @@ export interface SearchForm {
 
 const day = 'YYYY-MM-DD';
 
-/**
- * Creates the search parameters for the booking pages. If a value is missing or wrong, returns a message for the user
- * instead.
- */
+/** Creates the search parameters for the booking pages, or a message for the user if a value is missing or wrong. */
 @Injectable({ providedIn: 'root' })
 export class SearchBuilder {
   private readonly requests = inject(HomeBookingService);
@@ -88,7 +85,7 @@ export class SearchBuilder {
     };
   }
 
-  /** The order options with the cost centre that pays: the trip's cost centre, or else the company's default. */
+  /** The trip's cost centre pays, or without a trip the company's default. */
   private async getOrderOptions({ staff, currentTrip }: SearchForm) {
     const [plan, usual] = await Promise.all([
       currentTrip && this.models.tripPlan.get(currentTrip.tripPlanId),

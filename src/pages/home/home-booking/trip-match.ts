@@ -10,15 +10,15 @@ import { type SearchForm } from './search-builder';
 type Wanted = Pick<SearchForm, 'origin' | 'destination' | 'leaveDate' | 'arrivalDate'>;
 
 /**
- * Whether a search matches the approved trip: the same places, and dates that differ by at most `daysOfLeeway` days. A
- * hotel stay may also be shorter than approved.
+ * The places must be the same, and the dates may differ by at most `daysOfLeeway` days. A hotel stay may also be
+ * shorter than approved.
  */
 export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate, arrivalDate }: Wanted): boolean {
   const isHotel = trip.type === ETripType.HOTEL;
   const { city } = trip as TripDetailHotel;
   const { deptCity, arrivalCity } = trip as TripDetailTraffic;
   const chosen = isHotel ? [origin] : [origin, destination];
-  // A city that isn't loaded yet counts as a match, because the form will take this city from the trip.
+  // A city that isn't loaded yet matches, because the form takes this city from the trip.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = localDates(trip, chosen);
   const earlier = daysBetween(leaveDate, first);

@@ -39,7 +39,7 @@ export class ListIndexTplPage implements OnInit {
     }
   }
 
-  /** Loads the travel policy at each tap, because the company may have changed it. */
+  /** The company may have changed the policy since the last tap. */
   async showTravelPolicy(): Promise<void> {
     if (!this.currentStaff) return;
     try {

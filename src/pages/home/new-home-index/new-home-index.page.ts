@@ -20,7 +20,7 @@ import { homeBookingPage } from '../pages';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 
-/** The tab 首页, from which users start a trip. Reloads whenever it appears. If that fails, the old data stays. */
+/** The tab 首页. Reloads whenever it appears. If that fails, the old data stays. */
 @Component({
   imports: [IonContent, SlidesComponent, TitleBarComponent],
   templateUrl: './new-home-index.page.html',
@@ -51,10 +51,7 @@ export class NewHomeIndexPage extends CompanyPage {
     reloadOnReturn(() => this.init());
   }
 
-  /**
-   * The company's name. Empty if the user belongs to several companies, because a button shows it then. 首页 if the
-   * company isn't known.
-   */
+  /** Empty if the user belongs to several companies, because a button then shows the company's name. */
   protected get title(): string | undefined {
     if (!this.company) return this.isLoaded ? '首页' : '';
     return this.companysLength ? '' : this.company.name;
@@ -64,7 +61,7 @@ export class NewHomeIndexPage extends CompanyPage {
     void this.init();
   }
 
-  /** Loads the parts of the page in parallel. If one fails, the others still appear. */
+  /** If one part can't be loaded, the others still appear. */
   async init(): Promise<void> {
     const steps = [() => this.getCompany(), () => this.getCompanies(), () => this.getWaitApproveNumber()];
     await Promise.all(steps.map((step) => withTimeout(step()).catch((error) => console.error(error))));

@@ -28,7 +28,7 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { OwnAccountService } from '../own-account.service';
 import { feedBackPage, noticeIndexPage, staffInfoPage } from '../pages';
 
-/** The tab 我的, with the user's own data and everything that belongs to them. Reloads whenever it appears. */
+/** The tab 我的. Reloads whenever it appears. */
 @Component({
   imports: [AvatarComponent, IonButton, IonButtons, IonContent, TitleBarComponent, TransformUnitPipe],
   templateUrl: './new-personal.page.html',
@@ -54,7 +54,7 @@ export class NewPersonalPage extends PageBase {
   statisticInfo?: Record<number, { unReadNum: number }>;
   isHaveNewInfo = false;
   waitApproveNumber = 0;
-  /** Whether the first load hasn't ended yet, with or without an error. */
+  /** True until the first load has succeeded or failed. */
   protected isLoading = true;
 
   constructor() {
@@ -64,7 +64,7 @@ export class NewPersonalPage extends PageBase {
     const owner = inject(DestroyRef);
     this.bus.subscribe(tripApproveNumberChanged, () => this.initiate(), owner);
     this.bus.subscribe(identityChanged, () => this.forget(), owner);
-    // If the app was started offline, the page loads as soon as the network is back.
+    // Loads the page if the app was started offline.
     this.bus.subscribe(networkOnline, () => this.staff || this.initiate(), owner);
     reloadOnReturn(() => this.initiate());
   }
@@ -100,7 +100,7 @@ export class NewPersonalPage extends PageBase {
     }
   }
 
-  /** Clears the page after a switch to another user or company, because all of its data belongs to one staff member. */
+  /** Called after a switch to another user or company. */
   private forget(): void {
     this.staff = this.travelPolicy = this.coinAccount = this.tripBudget = this.statisticInfo = undefined;
     this.isAdmin = this.isHaveNewInfo = false;
@@ -144,7 +144,6 @@ export class NewPersonalPage extends PageBase {
     void this.orders.open('hotelOrderList', this.stack);
   }
 
-  /** Only opens the car page if the company has an active rule for cars. */
   toCreatCarOrder(): void {
     void this.opening.open(async () => {
       const { ruleId, status } = await this.carRules.getRule();

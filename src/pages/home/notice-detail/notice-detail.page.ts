@@ -41,7 +41,6 @@ export class NoticeDetailPage implements OnInit {
     void this.notice.reload();
   }
 
-  /** Marks the notification as read, then shows it. */
   private async read(): Promise<Notice> {
     const notice = await this.models.notice.get(this.id);
     if (!notice) throw ERR.DATA_NOT_EXIST();

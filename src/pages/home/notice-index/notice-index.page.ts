@@ -29,7 +29,7 @@ const icons: [ENoticeType, string][] = [
   [ENoticeType.CC_NOTICE, 'icon-copy'],
 ];
 
-/** Lists the categories of the user's notifications, with the number of unread ones. Reloads whenever it appears. */
+/** The categories of the user's notifications. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   templateUrl: './notice-index.page.html',

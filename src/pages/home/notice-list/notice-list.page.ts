@@ -56,7 +56,7 @@ export class NoticeListPage implements PageHooks {
     return { notice, isRead: !!state?.isRead };
   }
 
-  /** Marks the notification as read, then opens the page that it is about. */
+  /** Opens the page that the notification is about. */
   async detail(item: ListedNotice): Promise<void> {
     const { notice } = item;
     await this.opening.open(async () => {

@@ -10,10 +10,7 @@ import { noticeDetailPage, staffInfoPage } from '../pages';
 /** If the decoded content of a notification starts with this text, the rest is a link. */
 const linkMark = 'skipLink@';
 
-/**
- * The page that a notification opens: the target of its link, or a page with its text. Undefined if the link is
- * invalid.
- */
+/** The page that a notification opens. Undefined if its link is invalid. */
 export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): PageToOpen | undefined {
   const text = decoded(content ?? '');
   if (!text.startsWith(linkMark)) return { page: noticeDetailPage, params: { noticeId: id } };
@@ -32,14 +29,14 @@ export function noticeTarget({ id, content }: Pick<Notice, 'id' | 'content'>): P
   if (link.includes('trip-list-detail')) {
     return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.PLAN } };
   }
-  // The result of an expense audit. On this page, the user can submit the trip again or get the report.
+  // After an expense audit, the user can submit the trip again or get the report on this page.
   if (link.includes('make-expense')) {
     return { page: tripListDetailPage, params: { tripId: linkedId, isTripPlanList: EPageType.INVOICE } };
   }
   return { page: link.includes('card-coupons') ? cardCouponsPage : staffInfoPage };
 }
 
-/** A text that can't be decoded, because it contains a normal "%", isn't a link. It stays unchanged. */
+/** A text with a normal "%" can't be decoded. It isn't a link, so it stays unchanged. */
 function decoded(content: string): string {
   try {
     return decodeURIComponent(content);

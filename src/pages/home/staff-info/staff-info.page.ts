@@ -14,7 +14,7 @@ import { FileUploadComponent, type UploadResult } from '@widgets/file-upload/fil
 import { CompanyPage } from '../company-page';
 import { editEmailPage, editMobilePage, editPwdPage } from '../pages';
 
-/** The user's profile. The page only appears after all of its data is loaded. */
+/** The user's profile. Appears only after its data is loaded. */
 @Component({
   imports: [AvatarComponent, FileUploadComponent, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './staff-info.page.html',
@@ -43,14 +43,14 @@ export class StaffInfoPage extends CompanyPage {
     reloadOnReturn(() => this.showRecord().catch(console.error));
   }
 
-  /** Loads everything only once. When the user comes back, only the staff record is read again. */
+  /** When the user comes back, only the staff record is read again. */
   override async pageCanEnter(): Promise<boolean> {
     if (!(await super.pageCanEnter())) return false;
     await (this.staff ? this.showRecord() : this.staffInit());
     return true;
   }
 
-  /** Reads the user's record from the cache again, because a reconnect may have replaced it. */
+  /** A reconnect may have replaced the user's record in the cache. */
   private async showRecord(): Promise<void> {
     this.staff = (await Staff.getCurrent()) ?? this.staff;
   }

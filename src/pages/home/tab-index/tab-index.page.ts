@@ -18,8 +18,8 @@ export interface TabIndexParams {
 }
 
 /**
- * The first page of the app for logged-in users, with three tabs. It is created again each time the app returns to it,
- * so all tabs start with their first page.
+ * The page with the three tabs. The app creates this page again at each return, so all tabs start with their first
+ * page.
  */
 @Component({
   imports: [PageTabs],
@@ -61,7 +61,7 @@ export class TabIndexPage implements OnInit, PageHooks {
   ];
   protected readonly tabIndex = Number(this.params.tabIndex) || 0;
   protected barHidden = false;
-  /** Whether nobody is logged in. Then the tabs are empty, and a button leads to the login page. */
+  /** Whether nobody is logged in. The tabs are then empty. */
   protected isVisitor = false;
   /** The `margin-bottom` that the page itself had set before the tab bar was hidden. */
   private bottomMargin = '';
@@ -87,7 +87,7 @@ export class TabIndexPage implements OnInit, PageHooks {
     void this.stack.push(loginPage);
   }
 
-  /** Hides the tab bar, so that the page can use its space, for example while the keyboard is open. */
+  /** Gives the page the tab bar's space, for example while the keyboard is open. */
   private hideTabs(): void {
     this.barHidden = true;
     const content = this.shownContent();

@@ -15,10 +15,10 @@ export interface ActivationLink {
   email: string;
 }
 
-/** Milliseconds that the page waits before the request. Without this pause, the loading message would only flash. */
+/** Milliseconds before the request. Without this pause, the loading message would only flash. */
 const leastWait = 500;
 
-/** Activates an email address. Opened by the link in the activation email. */
+/** Opened by the link in the activation email. */
 @Component({
   selector: 'active-page',
   imports: [IonContent, TitleBarComponent],
@@ -33,7 +33,7 @@ export class ActivePage {
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ keepsPageUsable: true });
 
-  /** The activated account. Undefined until the server has answered. */
+  /** Undefined until the server has answered. */
   account?: { email?: string } | null;
   /** Whether the link has expired or was already used. */
   invalidLink = false;

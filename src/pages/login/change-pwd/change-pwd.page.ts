@@ -12,7 +12,7 @@ import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { FirstPasswordService } from './first-password.service';
 
-/** A new user replaces the first password, and then logs in with the new one. */
+/** A new user replaces the first password, and then logs in again. */
 @Component({
   selector: 'change-pwd-page',
   imports: [
@@ -81,7 +81,7 @@ export class ChangePwdPage implements PageHooks {
     void this.stack.pop();
   }
 
-  /** Until the first password is changed, the user can't open other pages. So leaving this page logs them out. */
+  /** Until the first password is changed, the user can't open other pages. So leaving this page logs the user out. */
   pageWillLeave(how: Leaving): void {
     if (how === 'popped') this.firstPassword.endLogin();
   }

@@ -13,7 +13,7 @@ export class FirstPasswordService {
     if (is_wechat) await API.module('auth').destroyWechatOpenId({});
   }
 
-  /** Logs out a user who still has the first password. Does nothing if the user has already logged in again. */
+  /** Does nothing if the user has already logged in with a new password. */
   endLogin(): void {
     if (!storedLogin.get()?.is_need_change_pwd) return;
     this.login.end();

@@ -15,7 +15,7 @@ import { companyRegisterPage } from '../pages';
 import { PasswordEyeComponent } from '../password-eye.component';
 import { RegistrationCode, noAnswerAdvice } from '../registration-code';
 
-/** Registers a company as a new customer. The user can then log in as its owner. */
+/** After the registration, the user can log in as the company's owner. */
 @Component({
   selector: 'company-register-page',
   imports: [
@@ -54,7 +54,7 @@ export class CompanyRegisterPage {
     promoCode: '',
   };
   readonly code = new RegistrationCode();
-  /** Whether the promotion code came with the link that opened this page. Then the user can't change it. */
+  /** Whether the promotion code came with a link, so the user can't change it. */
   disable = false;
   /** Whether the password is hidden. */
   isShowPwd = true;

@@ -14,7 +14,7 @@ import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { resetPwdPage } from '../pages';
 
-/** A user who has forgotten the password confirms the account's mobile number by SMS code. */
+/** The user confirms the account's mobile number by SMS code. */
 @Component({
   selector: 'forget-pwd-page',
   imports: [

@@ -16,7 +16,7 @@ import { WebPanelComponent } from '../web-panel.component';
 /** Milliseconds until the error messages next to the fields disappear. */
 const readingTime = 3000;
 
-/** Registers a company from the website, in a browser window. Spaces that the user enters are kept. */
+/** Opened from the website in a browser window. Spaces that the user enters are kept. */
 @Component({
   selector: 'free-company-register-page',
   imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],
@@ -82,7 +82,6 @@ export class FreeCompanyRegisterPage {
     for (const field of Object.keys(this.errorMsg)) this.errorMsg[field as keyof typeof this.errorMsg] = '';
   }
 
-  /** Shows an error message next to each invalid field. Returns whether all fields are valid. */
   private check(): boolean {
     const { mobile, msgCode, pwd, name, userName } = this.form;
     const faults: [isWrong: boolean, field: keyof typeof this.errorMsg, message: string][] = [

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { WebPanelComponent } from '../web-panel.component';
 
-/** Shows how to get the app, after a registration on the website. */
+/** Shown after a registration on the website. */
 @Component({
   selector: 'free-company-welcome-page',
   imports: [IonContent, WebPanelComponent],

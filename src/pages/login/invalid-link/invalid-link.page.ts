@@ -2,10 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/**
- * Says that an invitation link is invalid. Has no back button, because the page before can't continue without a valid
- * link.
- */
+/** This page has no back button, because the page before needs a valid invitation link. */
 @Component({
   selector: 'invalid-link-page',
   imports: [IonContent, TitleBarComponent],

@@ -10,7 +10,7 @@ import { Invitations, type Named, isRejection } from '../invitation';
 import { NightSeaComponent } from '../night-sea.component';
 import { invitedStaffOnePage, invitedStaffTwoPage } from '../pages';
 
-/** The first page of an invitation link. Shows who has sent the invitation, and from which company. */
+/** The page that an invitation link opens. */
 @Component({
   selector: 'invited-staff-one-page',
   imports: [IonContent, NightSeaComponent],

@@ -5,7 +5,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { invitedStaffThreePage } from '../pages';
 import { WelcomeComponent } from '../welcome.component';
 
-/** Welcomes a user who has joined a company. */
 @Component({
   selector: 'invited-staff-three-page',
   imports: [TitleBarComponent, WelcomeComponent],

@@ -13,7 +13,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Invitations } from '../invitation';
 import { invitedStaffTwoPage, invitedStaffTwoThenNewPage, invitedStaffTwoThenOldPage } from '../pages';
 
-/** An invited person confirms a mobile number. The next page depends on whether it already has an account. */
+/** An invited person confirms a mobile number. */
 @Component({
   selector: 'invited-staff-two-page',
   imports: [
@@ -33,7 +33,7 @@ export class InvitedStaffTwoPage {
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ keepsPageUsable: true });
-  /** Needs no `outcome`, the page that opens if no answer arrives: the user can simply try again here. */
+  /** Needs no `outcome`: if no answer arrives, the user can simply try again here. */
   protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

@@ -11,10 +11,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { linkSwitchPage } from '../pages';
 
-/**
- * Opens a link that belongs to one of the user's companies. Switches to this company, then opens the page in the link.
- * Only visible until that page is open.
- */
+/** Switches to the company that a link belongs to, then opens the page in the link. */
 @Component({
   selector: 'link-switch-page',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
@@ -34,7 +31,7 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
     try {
       await this.changeCompany(companyId);
     } catch (error) {
-      // The login page is opening. After the login, the user returns to this page, which then starts again.
+      // After the login, the user returns to this page, which then starts again.
       if ((error as ERROR_CODE_C).code === ERR.NEED_LOGIN.code) return;
       console.error(error);
       this.msgbox.log('切换失败，请重试', '', 'waring');
@@ -42,7 +39,7 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
       return;
     }
     if (!(await this.rootStack.setRoot(tabIndexPage))) return console.error('跳转失败');
-    // `link` is a complete URL of the app. The part after "#" names the page.
+    // The part of the URL after "#" names the page.
     const path = decodePart(link).split('#')[1];
     if (path) this.gotoLink(path);
   }
@@ -52,7 +49,7 @@ export class LinkSwitchPage extends PageBase implements PageHooks {
     await this.data.changeCompany(companyId);
   }
 
-  /** The root stack opens the page above the tabs, not inside the tab that is still opening. */
+  /** Opens the page above the tabs, not inside the tab that is still opening. */
   gotoLink(path: string): void {
     void openDeepLink(path, this.rootStack);
   }

@@ -35,11 +35,11 @@ export interface LoginContext {
   /** The account that used the app before the login page opened. */
   formerAccountId?: string;
   target?: Target;
-  /** Whether a link, a cookie or a messaging client has named the user. The user has typed nothing then. */
+  /** Whether a link, a cookie or a messaging client has named the user. */
   isNamed?: boolean;
 }
 
-/** The pages for logging in, registering and joining a company. After a login, the app never returns to these pages. */
+/** After a login, the app never returns to these pages. */
 const loginFlow = new Set([
   'LoginPage',
   'ActivePage',
@@ -59,10 +59,7 @@ const loginFlow = new Set([
   'SwitchConfigSelectPage',
 ]);
 
-/**
- * Signs the user in after the server has accepted a login: stores the login, connects again, chooses the company and
- * opens the next page.
- */
+/** Completes a login that the server has accepted: connects again, chooses the company and opens the next page. */
 @Injectable({ providedIn: 'root' })
 export class LoginSetUp {
   private readonly connection = inject(ApiInitService);
@@ -77,20 +74,17 @@ export class LoginSetUp {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
-  /**
-   * Whether a login is replacing the connection. This takes several round trips. Until the end, the servers answer no
-   * other calls.
-   */
+  /** While a login replaces the connection, the servers answer no other calls. This takes several round trips. */
   isConnecting = false;
 
   /**
    * Resolves when the next page is open, or when the user was told why the login has failed. After a failure, the
-   * finished steps aren't undone, and the next login repeats them. If `login` is null or incomplete, nothing happens.
+   * finished steps aren't undone, and the next login repeats them.
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
-    // The user has left the login page before the server answered. Code that belongs to a closed page can't open other
-    // pages, so continue in a new `Work`, which belongs to no page.
+    // The user has left the login page, and code of a closed page can't open other pages. So continue in a new `Work`,
+    // which belongs to no page.
     if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
@@ -106,14 +100,13 @@ export class LoginSetUp {
     void this.tokenServer.registerConfig();
     this.prompt.isFirst = true;
     const isFormer = login.accountId === formerAccountId;
-    // If the login had expired before the app was opened, the pages below the login page are still empty, so they must
-    // be opened again.
+    // If the login had expired before the app was opened, the pages below the login page are still empty.
     const hasPages = isFormer && this.connection.hasAccepted;
-    // The pages below the login page belong to another user, or this user has to choose a new password first. Close
-    // these pages now, because the user could go back to them even if this login fails.
+    // The pages below the login page belong to another user, or this user needs a new password first. Close these pages
+    // now, because the user could go back to them even if this login fails.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
-    // If the phone's storage is full, this throws an error with its own text for the user.
+    // If the phone's storage is full, this throws an error with a text for the user.
     this.currentLogin.begin(login);
     await orSay('模块加载错误，请重试', this.connect());
 
@@ -142,7 +135,7 @@ export class LoginSetUp {
     if (target) await this.start(() => this.stack.push(target.component, target.params));
     else if (!this.prompt.link && (isFormer || !formerAccountId)) await this.goBack(hasPages);
     else await this.start();
-    // If the user has opened a link while the login page was closing, open this link now.
+    // The user may have opened a link while the login page was closing.
     const { link } = this.prompt;
     this.prompt.link = undefined;
     if (link && !target) void openDeepLink(link, this.stack);
@@ -169,7 +162,7 @@ export class LoginSetUp {
     }
   }
 
-  /** Ends a login that can't be completed. The user's stored data is kept for their next login. */
+  /** The user's stored data is kept for their next login. */
   private end(): void {
     this.currentLogin.turnAway();
     void API.reload_all_modules();
@@ -186,8 +179,8 @@ export class LoginSetUp {
   }
 
   /**
-   * Makes one staff record the current one, which also determines the company: the record of the last visit, or else
-   * the first one. Returns its id.
+   * Chooses the staff record, and with it the company: that of the last visit, or else the first one. Returns the
+   * record's id.
    */
   private async actAs(staffs: Membership[]): Promise<string> {
     const preferred = currentStaffId.get();
@@ -205,15 +198,12 @@ export class LoginSetUp {
     return current.id;
   }
 
-  /** Index of the login page on the stack, or -1 if the login page is closed. */
+  /** -1 if the login page is closed. */
   private get loginIndex(): number {
     return this.stack.pages.map(({ handle }) => handle).lastIndexOf(loginPage);
   }
 
-  /**
-   * Returns to the page below the login page. With `hasPages`, the pages below already show this user's data, so they
-   * stay as they are.
-   */
+  /** With `hasPages`, the pages below the login page already show this user's data, so they stay as they are. */
   private async goBack(hasPages: boolean): Promise<void> {
     const { pages } = this.stack;
     const login = this.loginIndex;
@@ -224,16 +214,15 @@ export class LoginSetUp {
     const returned =
       hasPages && login >= 0 ? this.stack.popTo(login - 1) : this.stack.setRoot(page.handle, page.params);
     this.bus.publish(loginSucceeded);
-    // `userChanged` makes the app load the user's data. This isn't necessary if the same user has logged in again,
-    // unless the phone has deleted the data.
+    // `userChanged` makes the app load the user's data. If the same user has logged in again, the data is still there,
+    // unless the phone has deleted it.
     if (!hasPages || !storedStaff.get()) this.bus.publish(userChanged);
     if (!(await returned)) await this.start();
   }
 
-  /** Opens the first page, and then calls `goOn`, which opens another page on top. */
+  /** `goOn` opens another page above the tabs. */
   private async start(goOn?: () => unknown): Promise<void> {
-    // Remove a link to a registration or an invitation from the address. Otherwise, the next start of the app would
-    // open the link again.
+    // Remove a registration or invitation link. Otherwise, the next start of the app would open it again.
     if (location.hash.includes('login/')) this.address.dropLink();
     if (!(await this.stack.setRoot(tabIndexPage))) return;
     for (const topic of [loginSucceeded, menuUsable, userChanged]) this.bus.publish(topic);
@@ -241,7 +230,7 @@ export class LoginSetUp {
   }
 }
 
-/** If `work` fails, replaces the error by one with a text for the user. */
+/** If `work` fails, the new error has `message` as its text for the user. */
 async function orSay<T>(message: string, work: Promise<T>): Promise<T> {
   try {
     return await work;

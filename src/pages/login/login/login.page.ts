@@ -35,7 +35,7 @@ const slowLoginTime = 60_000;
  */
 const stuckAfter = 9000;
 
-/** The login page. It also signs in users whom a link, a cookie or a messaging client names. */
+/** Also signs in users whom a link, a cookie or a messaging client names. */
 @Component({
   // This page is part of the first download, so it doesn't use Angular's large package for forms.
   selector: 'login-page',
@@ -56,8 +56,8 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly mailing = new Tap({ warn: true });
   /**
-   * Completes an automatic login. Ignores it if the user has typed a login meanwhile, or if another account has used
-   * the app since it was opened.
+   * Ignores an automatic login if the user has typed one meanwhile, or if another account has used the app since it was
+   * opened.
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
@@ -75,7 +75,7 @@ export class LoginPage implements OnInit, PageHooks {
   private typedName = '';
   /** When a server last answered during the latest typed login, in milliseconds since 1970. */
   private heardAt = 0;
-  /** The number of running logins: typed ones, and automatic ones that the server has accepted. */
+  /** Running logins: typed ones, and automatic ones that the server has accepted. */
   running = 0;
   /** Whether a login has failed after the server had accepted it. */
   private hasFailed = false;
@@ -88,11 +88,10 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly formerAccountId = this.currentLogin.lastAccountId;
   /** Whether the servers have accepted a login since the app was opened. */
   private readonly isInUse = this.connection.hasAccepted;
-  /** Whether automatic logins are allowed. They aren't after a logout, because they would sign the user in again. */
+  /** False after a logout, because an automatic login would sign the user in again. */
   private readonly isAutomatic = !this.currentLogin.hasSignedOut;
   /**
-   * All automatic logins run in this `Work`. A typed login ends the `Work`, so late answers to automatic logins change
-   * nothing.
+   * Automatic logins run in this `Work`. A typed login ends the `Work`, so answers that arrive later change nothing.
    */
   private readonly automaticWork = new Work(undefined);
 
@@ -112,10 +111,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.automaticWork.run(signIn).catch((error) => console.error(error));
   }
 
-  /**
-   * Continues a login that was interrupted because the app was closed. Such a login has no staff record yet. Returns
-   * false if there is no such login, or if the servers refuse it.
-   */
+  /** Continues a login that was interrupted because the app was closed. Such a login has no staff record yet. */
   private async resume(): Promise<boolean> {
     const login = getAuthData();
     if (!isComplete(login) || currentStaffId.get()) return false;
@@ -160,8 +156,7 @@ export class LoginPage implements OnInit, PageHooks {
 
     const late = setTimeout(() => this.msgbox.log('连接超时，请重新登录', '', 'waring'), slowLoginTime);
     if (this.isInTheWay) {
-      // End the earlier login before `stop()` cancels its requests. Otherwise, the user would see errors about these
-      // requests.
+      // End the earlier login first. Otherwise, the user would see errors when `stop()` cancels its requests.
       this.currentLogin.lose();
       stop();
     }
@@ -184,8 +179,8 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether a typed login of the same user is already running, and the servers still answer. Then 登录 does nothing,
-   * because a new login would only take longer.
+   * Whether a typed login of the same user is running, and the servers still answer. 登录 then does nothing, because a
+   * new login would only take longer.
    */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
@@ -194,9 +189,9 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether the new login has to end the earlier one. If the server has accepted the earlier login, that login may
-   * belong to somebody else, or it may be stuck and block all of the browser's connections. If the server hasn't
-   * answered yet, the earlier login only has to end if the user has now typed another name.
+   * Whether the new login has to end the earlier one. An accepted login may belong to somebody else, or it may be stuck
+   * and block all of the browser's connections. A login without an answer only has to end if the user has now typed
+   * another name.
    */
   private get isInTheWay(): boolean {
     if (storedLogin.get()) return this.running > 0 || this.hasFailed;
@@ -206,8 +201,8 @@ export class LoginPage implements OnInit, PageHooks {
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
-    // The servers have refused the stored login. Remove it before the new login starts. Otherwise, if the servers
-    // refuse another request of the old login, the new login would end too.
+    // The servers have refused the stored login. Remove it now, because the refusal of another of its requests would
+    // end the new login too.
     if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
@@ -222,8 +217,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
-    // A successful login closes this page. So if the page stays open after the server has accepted a login, the login
-    // has failed.
+    // A successful login closes this page. If the page stays open, an accepted login has failed.
     this.hasFailed = isComplete(login);
   }
 

@@ -12,7 +12,7 @@ import { AccountService } from '../account.service';
 import { ClearButtonComponent } from '../clear-button.component';
 import { loginPage, resetPwdPage } from '../pages';
 
-/** Sets a new password. `permission` proves that the user has confirmed the mobile number. */
+/** The user sets a new password after confirming the mobile number. */
 @Component({
   selector: 'reset-pwd-page',
   imports: [

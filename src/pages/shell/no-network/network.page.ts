@@ -6,7 +6,7 @@ import { ModalRef } from '@app/navigation';
 import { NetworkState } from '@app/platform/network-state';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
-/** Covers the app while the phone is offline. Stays open until the user taps 重试 with a connection. */
+/** Covers the app while the phone is offline, until the user taps 重试 with a connection. */
 @Component({
   imports: [IonContent, IonHeader, IonToolbar],
   template: `

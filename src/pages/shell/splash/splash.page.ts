@@ -38,10 +38,10 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // Ignore the event if it belongs to a new login from the login page. That login is still incomplete, so the tabs
-    // would lead back to the login page. The login page opens the tabs itself when the login is complete.
+    // Ignore the event of a new login on the login page. That login is incomplete, so the tabs would lead back there.
+    // The login page opens the tabs itself.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    // After this page is closed, the app itself opens the login page if the servers refuse the login.
+    // After this page is closed, the app itself opens the login page.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // The server may have answered before this page was created.
@@ -51,8 +51,8 @@ export class SplashPage {
   }
 
   /**
-   * Opens a page when the event `answer` arrives, even if the splash screen is already closed. The listener is removed
-   * when the page is open or `isOutdated` returns true.
+   * Opens `page` at the event `answer`, even after the splash screen has closed. Stops listening when `page` is open or
+   * `isOutdated` returns true.
    */
   private follow(answer: string, page: AnyPageHandle, isOutdated = () => false): () => Promise<void> {
     const open = async () => {

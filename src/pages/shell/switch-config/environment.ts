@@ -3,7 +3,7 @@ import { settings } from '@settings';
 /** The address that the tester selects: `update` for the app's own files, `api` for the servers. */
 export type Side = 'update' | 'api';
 
-/** An environment from the list, or one that a tester has entered. */
+/** An environment from the list, or entered by a tester. */
 export interface Environment {
   name: string;
   update?: string;
@@ -15,7 +15,7 @@ export interface Environment {
 
 const ofTester = { update: 'web-chengfan-v1/', api: 'zid-arerad' };
 
-/** Sets the name and address of a tester's environment. Does nothing until the tester has entered an id. */
+/** Does nothing until the tester has entered an id. */
 export function completeTester(environment: Environment, side: Side): void {
   const { id } = environment;
   if (!id) return;

@@ -17,7 +17,7 @@ export interface EnvironmentChoice {
   key: Side;
 }
 
-/** The user selects a listed environment, that of a tester, or any other address. */
+/** The user selects a listed environment, a tester's, or any other address. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
   templateUrl: './switch-config-select.page.html',
@@ -31,7 +31,7 @@ export interface EnvironmentChoice {
 })
 export class SwitchConfigSelectPage {
   readonly params = pageParams(switchConfigSelectPage);
-  /** A copy, so that typing changes nothing before the user confirms it. */
+  /** A copy, so typing changes nothing before the user confirms. */
   selected: Environment = { ...this.params.selected };
   private readonly modal = inject<ModalRef<Environment>>(ModalRef);
 

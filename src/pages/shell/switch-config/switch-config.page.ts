@@ -68,7 +68,6 @@ export class SwitchConfigPage {
     if (data) selected[key] = data;
   }
 
-  /** Reloads the app with the selected environment. */
   switchConfig(): void {
     const { ui, api } = this.selected!;
     storedConfig.set({
@@ -94,7 +93,7 @@ export class SwitchConfigPage {
       return;
     }
     this.tester = !!C.tester;
-    // An address that isn't in the list, such as a tester's, gets its own entry, so it stays selected.
+    // An unlisted address, such as a tester's, gets its own entry, so it stays selected.
     this.selected = {
       ui: UI.find((each) => each.update === update) ?? { name: update, update, debug },
       api: API.find((each) => each.api === api) ?? { name: api, api },
