@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { exhibits } from './exhibits';
 
-/** The gallery: all shared components and CSS classes in all their states, as a reference for developers. */
+/** All shared components and CSS classes in all their states, as a reference for developers. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -31,10 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /**
-   * Opens the list of pages without a link, and reloads the app. These pages need the normal app, but the gallery runs
-   * without it. The app only chooses between the two when it starts.
-   */
+  /** The pages without a link need the normal app. The gallery runs without the normal app, so reload to start it. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');
