@@ -45,7 +45,7 @@ export class TitleBarComponent {
   protected static readonly element = IonHeader;
 
   readonly heading = input.required<string | undefined>();
-  /** Always shows a back button, which only emits `back`. Modals need it, because they close themselves. */
+  /** Always shows a back button, which only emits `back`. A page in a modal then closes the modal. */
   readonly ownBack = input(false, { transform: booleanAttribute });
   /** A text in place of the arrow, such as "取消". */
   readonly backText = input<string>();

@@ -8,7 +8,7 @@ interface Opening {
   mobile?: string;
 }
 
-/** A row of the workshop that opens a page without a link in the app. */
+/** A row in the list of pages that have no link in the app. */
 export interface Line extends Opening {
   title: string;
   page: AnyPageHandle;

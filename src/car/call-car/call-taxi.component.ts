@@ -21,7 +21,7 @@ import { choseOnly, choseTaxi } from './ticks';
 export class CallTaxiComponent extends LoggerComponent {
   /** Never empty: the panel first shows the first ride type. */
   readonly taxiList = input.required<OfferGroup[]>();
-  /** The panel writes the user's choice into the page's object. */
+  /** The panel writes the user's choice into this object, which belongs to the page. */
   readonly creatOrderParam = input.required<OrderRequest>();
   readonly carOrder = input.required<ShownStatus>();
   readonly callWanted = output<EBusinessCarType>();

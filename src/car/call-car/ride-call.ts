@@ -25,7 +25,7 @@ const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING } 
 
 export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
 
-/** The state of one ride, from the offers to the end. The page only displays it. */
+/** The state of one ride, from the offers to the end. The page only displays this state. */
 @Injectable()
 export class RideCall {
   private readonly params = pageParams(callCarPage);

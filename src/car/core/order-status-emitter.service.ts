@@ -9,7 +9,10 @@ type OrderListener = (order: CarOrder) => void;
 
 interface Follower {
   listener: OrderListener;
-  /** The page or the `Tap` task that added the listener. After its end, the listener isn't called. */
+  /**
+   * The page or the `Tap` task that added the listener. After the page has closed or the task has ended, the listener
+   * isn't called.
+   */
   work?: Work;
 }
 

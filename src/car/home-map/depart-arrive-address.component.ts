@@ -25,7 +25,7 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   readonly currentCity = input<CarCity>();
   /** The tab that is shown first. */
   readonly callCarType = input(EOrderType.NOW);
-  /** The form writes the chosen places into the page's object. */
+  /** The form writes the chosen places into this object, which belongs to the page. */
   readonly departArrivePlace = input.required<DepartArrivePlace>();
   readonly orderLoaction = input.required<Position>();
 

@@ -177,7 +177,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     return this.draw((drawing) => locate(drawing, off));
   }
 
-  /** The panel below the map may change the map's height. */
+  /** When the panel below the map changes the map's height, everything on the map has to fit again. */
   private keepAllInView(): void {
     if (this.showsAll && this.box().nativeElement.clientHeight) void this.draw(({ map }) => map.setFitView());
   }

@@ -84,7 +84,7 @@ export class CarTrack {
     });
   }
 
-  /** Only the newest line follows the car. */
+  /** Moves the car. `line` grows behind the car, and older lines don't change. */
   private move(path: LngLat[], line: Polyline): void {
     const { marker } = this;
     if (!marker) return;

@@ -11,7 +11,7 @@ import { type CheckOption } from './single-check.component';
   `,
   styles: `
     i {
-      /* With the space character after the icon, as wide as the gap in the rows below. */
+      /* Together with the space character after the icon, this margin is as wide as the gap in the rows below. */
       margin-inline-end: calc(var(--cf-gap) - 0.25em);
       color: var(--cf-action);
       font-size: 1.375rem;

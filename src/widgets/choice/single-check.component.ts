@@ -56,7 +56,7 @@ export class SingleCheckComponent<T = unknown> {
     const at = values.indexOf(option.value);
     if (at < 0) values.push(option.value);
     else values.splice(at, 1);
-    // Without a compare function, `sort` compares the values as texts.
+    // `sort` compares the values as texts, even if they are numbers.
     if (at < 0) values.sort();
     this.selected.emit(values);
   }

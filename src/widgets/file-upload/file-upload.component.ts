@@ -39,8 +39,8 @@ interface Delivery {
 }
 
 /**
- * The newest upload for each upload address. The next upload cancels it, even if the user has left and reopened the
- * page meanwhile.
+ * The newest upload for each upload address. A new upload cancels the previous one, even if the user has left and
+ * reopened the page meanwhile.
  */
 const newest = new Map<string, Delivery>();
 
@@ -85,7 +85,7 @@ export class FileUploadComponent implements OnInit {
   private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /** Resolve with false if the upload failed, and with true if the picture was uploaded or cancelled. */
+  /** Each upload resolves with false if it failed, and with true if it succeeded or was cancelled. */
   protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {
@@ -99,7 +99,7 @@ export class FileUploadComponent implements OnInit {
 
   protected async chosen(chooser: HTMLInputElement): Promise<void> {
     const [file] = chooser.files ?? [];
-    // Without this, the user couldn't choose the same picture again.
+    // Otherwise, the user couldn't choose the same picture again.
     chooser.value = '';
     if (!file) return;
 

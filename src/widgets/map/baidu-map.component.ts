@@ -99,7 +99,7 @@ export class BaiduMapComponent implements OnChanges {
     this.initMap();
   });
 
-  /** If the user has already moved the map, cities that arrive later are only added. */
+  /** Draws the map again. But if the user has already moved the map, cities that arrive later are only added. */
   initMap(): void {
     const { maps } = this;
     if (!maps || this.owner.destroyed) return;

@@ -13,7 +13,7 @@ export interface ListOptions<T = unknown> {
   staffIds?: string[];
   /** Earlier choices, shown while the search field is empty. */
   historyData?: string[];
-  /** "hotel" stores the last search, and shows it again the next time. */
+  /** With "hotel", the list stores the last search, and shows it again the next time. */
   listType?: string;
   done?: (picked: T) => unknown;
 }

@@ -31,7 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /** The pages without a link need the normal app. The gallery runs without the normal app, so reload to start it. */
+  /** Pages without a link in the app need the normal app, which doesn't run in the gallery. The reload starts it. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');
