@@ -10,9 +10,8 @@ import { loadScript } from '@shared/load-script';
 lookForServers();
 fetchFirstPage();
 keepDoubleTapsTogether();
-// On phones, this script connects the app with the phone's functions, so it must run before the first page. Web servers
-// don't have it. On a slow phone, the login page would appear 10% later if the script loaded in parallel with the app's
-// code.
+// This script connects the app with the phone's functions, so it must run before the first page. Web servers don't have
+// this script. Loading it in parallel with the app's code would delay the login page by 10% on a slow phone.
 void loadScript('cordova.js')
   .catch(() => {})
   .then(() => bootstrapApplication(AppComponent, { providers: [importProvidersFrom(AppModule)] }));

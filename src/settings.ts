@@ -1,8 +1,8 @@
 /**
  * All addresses, keys and telephone numbers of the app.
  *
- * The values here are for the local server, which has the same address as the app. For real servers, replace them. The
- * environments between which a user can switch are in `config.json`.
+ * These values are for the local server, which has the same address as the app. Replace them for real servers.
+ * `config.json` has the environments between which a user can switch.
  */
 export const settings = {
   /** The API address without "/API" at its end. Used if the configured server doesn't answer. */
@@ -10,30 +10,30 @@ export const settings = {
   /** The scripts with which web pages call functions of the WeChat and DingTalk apps. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** Newer versions of the WeChat and DingTalk scripts, for logging in with an account of these apps. */
+  /** Newer versions of these scripts, for logging in with a WeChat or DingTalk account. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
   /**
-   * The initial password of accounts that were created through DingTalk. The app reminds their owners of this password.
-   * Empty if there is none.
+   * The initial password of accounts that were created through DingTalk. The app shows it to their owners. Empty if
+   * there is none.
    */
   dingTalkPassword: '',
-  /** Names of the cookies in which the messenger WangXin stores the user's company. */
+  /** The cookies in which the messenger WangXin stores the user's company. */
   wangXinCompanyCookies: [] as string[],
   /**
    * The addresses of the newer services (login token, orders). If the app's API address is the `api` of `test` or
-   * `development`, the app uses the `address` next to it. With any other API address, the app uses `production`.
+   * `development`, the app uses the `address` next to it, otherwise `production`.
    */
   newerServices: {
     production: '.',
     test: { api: '.', address: '.' },
     development: { api: '.', address: '.' },
   },
-  /** The log service to which the app sends its errors. Always called over https. */
+  /** The log service for the app's errors. Always called over https. */
   remoteLog: { endpoint: 'localhost', project: 'chengfan', logStore: 'chengfan-v2' },
   /**
-   * The map service for hotels, landmarks and staff: its script, the access key, the picture of a red marker, and the
-   * address of its coordinate conversion.
+   * The map service for hotels, landmarks and staff. `marker` is the picture of a red marker, and `conversion` is the
+   * service that converts coordinates.
    */
   baiduMaps: {
     script: 'maps/baidu-maps.js',
@@ -41,11 +41,11 @@ export const settings = {
     marker: 'maps/marker.svg',
     conversion: 'maps/geoconv/v1/',
   },
-  /** The map service for the car pages: its script, the access key, and the host of its pictures. */
+  /** The map service for the car pages, and the host of its pictures. */
   amap: { script: 'maps/amap.js', key: '00000000000000000000000000000000', pictures: 'maps' },
   /**
-   * The address of the car service is the API address with "api." before the host name. `defaultApi` is used as long as
-   * no API address is stored. With `atOwnOrigin`, the app's own address is used without "api.".
+   * The address of the car service is the API address with "api." before the host name, or `defaultApi` while no API
+   * address is stored. With `atOwnOrigin`, the app's own address is used without "api.".
    */
   carService: { defaultApi: '.', atOwnOrigin: true },
   /** The address at which the car pages search for cities, without "/proj/svr-place/" at its end. */
@@ -53,33 +53,27 @@ export const settings = {
   /** The hash function with which the servers check signatures. */
   digest: 'md5' as 'md5' | 'sha1',
   /**
-   * Testers can open the page for switching environments in two ways: by typing this user name on the login page, or
-   * with a button that only appears on these hosts. An empty user name turns off the first way.
+   * Testers open the page for switching environments by typing this user name on the login page, or with a button that
+   * only appears on these hosts. An empty user name turns off the first way.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
-  /**
-   * The address of the website. Its home page opens after the registration of a company. The terms are at
-   * "/company/clause".
-   */
+  /** The website's home page opens after the registration of a company. The terms are at "/company/clause". */
   website: '.',
   /** The filing number that the website displays. */
   filingNumber: '浙ICP备00000000号',
   customerServicePhone: '400-000-0365',
-  /** The number of the customer service's QQ group. Its QR code is `assets/images/qqQR.png`. */
+  /** The customer service's QQ group. Its QR code is `assets/images/qqQR.png`. */
   customerServiceGroup: '800365365',
-  /** The web address of the railway's terms of service, which is shown when the user books a train. */
+  /** The railway's terms of service, shown when the user books a train. */
   railwayTerms: 'https://railway.example.com/terms',
 
-  /** The web address for invitation links. Only used if the installed app doesn't know the address of its web files. */
+  /** The address for invitation links, if the installed app doesn't know the address of its web files. */
   invitationBase: 'https://app.example.com',
   /** The host of the app's own service for counting events. */
   eventsHost: '.',
-  /** An external service that counts page views: its script and the app's key. Without a script, nothing is counted. */
+  /** An external service that counts page views. Without a script, nothing is counted. */
   pageTracker: { script: '', appKey: '' },
-  /**
-   * The installed app: its id, the URL that opens the app from a browser, the address of its updates, and the hosts
-   * whose links open the app.
-   */
+  /** A browser opens the installed app with `address`, and with links to `hosts`. */
   phoneApp: {
     id: 'com.chengfan.travel',
     address: 'chengfan365://index',
@@ -88,9 +82,6 @@ export const settings = {
   },
   /** The end of the host names of short links, such as "https://a.short.example.com/s/x1". */
   shortLinkDomain: '.short.example.com',
-  /**
-   * The web server with a test API and a build of the app for each tester. Used by the hidden page for switching
-   * environments.
-   */
+  /** The web server with a test API and a build of the app for each tester, for the page that switches environments. */
   testerServer: 'https://review.example.com',
 };

@@ -9,11 +9,10 @@ interface OfOrder {
 }
 
 const homeMapPage = page('HomeMapPage', () => import('./home-map/home-map.page').then((m) => m.HomeMapPage));
-/** Opens with a new ride, or with a running order. */
 export const callCarPage = page<NewRide | { order: CarOrder }>('CallCarPage', () =>
   import('./call-car/call-car.page').then((m) => m.CallCarPage),
 );
-/** `payPrice` is the fee for the cancellation, in yuan. */
+/** `payPrice` is the cancellation fee in yuan. */
 export const cancelSuccessPage = page<{ payPrice?: number | null } | void>('CancelSuccessPage', () =>
   import('./cancel/cancel-success.page').then((m) => m.CancelSuccessPage),
 );
@@ -33,8 +32,8 @@ export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );
 
-// Modals. They can't be opened by a key of `PagesMapService`, only with these constants. Open the last three with a
-// transparent backdrop, because their own content already darkens the page.
+// Modals, which have no key in `PagesMapService`. Open the last three with a transparent backdrop, because their own
+// content darkens the page.
 export const selectCityPage = page<void, CarCity>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

@@ -17,7 +17,6 @@ const personalIcons: Icons = {
   [EPaymentMethod.WECHAT]: 'wechat',
 };
 
-/** A button for one of the accounts with which the user can pay. */
 @Component({
   selector: 'button[pay-account]',
   template: `

@@ -10,7 +10,7 @@ interface Envelope<Data> {
   data: Data;
 }
 
-/** The HTTP client of the pay pages. It sends requests to the web server that the app was loaded from. */
+/** Sends requests to the web server from which the app was loaded. */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient {
   async getBaseData(): Promise<BaseData> {

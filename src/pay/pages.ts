@@ -19,7 +19,7 @@ export const payAccountsPage = page<{ accounts?: PayAccount[]; currentAccount?: 
 );
 export const paymentPage = page('PaymentPage', () => import('./client/payment.page').then((m) => m.PaymentPage));
 
-/** The options for a sheet that shows this number of accounts without scrolling, if the screen is high enough. */
+/** The sheet shows this number of accounts without scrolling, if the screen is high enough. */
 export const accountsSheet = (lines: number): ModalOptions => ({
   cover: 'sheet',
   height: `min(100% - 100px, ${72 + 70 * lines}px + var(--cf-safe-bottom))`,

@@ -14,7 +14,6 @@ export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBa
   goOrderDetail(order: PaidOrder): Promise<unknown>;
 }
 
-/** The pay pages' access to the host app. */
 @Injectable({ providedIn: 'root' })
 export class PayConfigService extends HostHooks<PayScreenHooks> {
   readonly getToken = this.hook('getToken');

@@ -1,19 +1,18 @@
 import { type BookingKind } from '@shared/booking-kinds';
 
-/** An order that the user has to pay. */
 export interface PayOrder {
   tradeId: string;
-  /** The list of orders, which opens after the payment, gets this id as `orderNo`. */
+  /** Passed as `orderNo` to the list of orders, which opens after the payment. */
   orderId: string;
   /** Ignored, because the trade has its own amount. */
   payMoney: number;
-  /** The kind of booking. Its list of orders opens after the payment. */
+  /** The list of these bookings opens after the payment. */
   orderType: BookingKind;
-  /** The trade's amount is for one person, so it is multiplied by this number. Undefined and 0 mean 1. */
+  /** The number of people, by which the trade's amount is multiplied. Undefined and 0 mean 1. */
   personNum?: number;
 }
 
-/** The parameters with which the pay pages open a list of orders. */
+/** The parameters for opening a list of orders. */
 export interface PaidOrder {
   /** Empty if there was no order to pay. */
   orderType: BookingKind | '';

@@ -17,7 +17,7 @@ export class PayPageService {
   private readonly client = inject(ChengfanPayService);
   private clientHooks?: Partial<PayClientHooks>;
 
-  /** Replaces the callbacks to the host app, for the pay pages and for the pay client. */
+  /** Replaces the host app's callbacks, also those of the pay client. */
   async config(hooks: PayHooks): Promise<void> {
     this.host.configure(hooks);
     const { getToken, getBaseData, orderPay } = hooks;
@@ -26,9 +26,9 @@ export class PayPageService {
     void this.client.config(this.clientHooks);
   }
 
-  /** Opens the payment page. Resolves without waiting for the payment. */
+  /** Resolves without waiting for the payment. */
   async pay(order: PayOrder): Promise<void> {
-    // The car pages may have replaced the client's callbacks, and theirs can't open Alipay.
+    // The car pages may have set other callbacks, which can't open Alipay.
     if (this.clientHooks) void this.client.config(this.clientHooks);
     this.gotoPage(this.pages.getComponentByName('pay-type'), order);
   }
@@ -37,7 +37,7 @@ export class PayPageService {
     void this.navigation.activeStack.push(page, { order });
   }
 
-  /** Empty, because the pay pages need no picture folder. */
+  /** The pay pages need no picture folder. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -5,8 +5,8 @@ const company = storedText('ddtalk_corp_id', 'device');
 const told = storedText('is_show_ddtalk_alert', 'device');
 
 /**
- * Stores the company for which the DingTalk client opened the app, and removes the login of another company. On a
- * computer DingTalk can't sign anybody in, and the user is told so once.
+ * Stores the company for which DingTalk opened the app, and removes the login of another company. On a computer,
+ * DingTalk can't sign users in, so the app says this once.
  */
 export function recordDingTalkCompany(): void {
   const { userAgent } = navigator;

@@ -1,4 +1,4 @@
-/** Marks each picture that fails to load, so that the theme shows a plain box in its place. */
+/** Marks pictures that fail to load, so the theme shows a plain box instead. */
 export function markMissingPictures(): void {
   const mark = ({ type, target }: Event) => {
     if (target instanceof HTMLImageElement) target.toggleAttribute('data-missing', type === 'error');

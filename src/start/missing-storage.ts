@@ -2,10 +2,7 @@ import { storedText } from '@shared/stored-key';
 
 const trial = storedText('storage_trial', 'device');
 
-/**
- * Shows an error on the splash screen if the browser doesn't allow the app to store data. Without stored data, nobody
- * can sign in.
- */
+/** Shows an error on the splash screen if the browser refuses to store data, because then nobody can sign in. */
 export function tellMissingStorage(picture = document.querySelector<HTMLElement>('.start')): void {
   try {
     // Some browsers allow reading but not writing, so try to write.

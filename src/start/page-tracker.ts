@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Loads the analytics vendor's script, which counts page views. Until then, commands wait in a queue. */
+/** Loads the vendor's script, which counts page views. Until then, commands wait in a queue. */
 export function startPageTracker({ script, appKey } = settings.pageTracker): void {
   if (!script) return;
   const queue: unknown[][] = [['init', appKey, { visualizer: true }]];
@@ -28,8 +28,7 @@ export function startPageTracker({ script, appKey } = settings.pageTracker): voi
   element.async = true;
   element.src = script;
   element.addEventListener('error', () => {
-    // The script couldn't be loaded, so nothing is counted. Call the callbacks anyway, because the callers may wait for
-    // them.
+    // Nothing is counted without the script, but the callers may wait for their callbacks.
     const onlyCallBack: Command = (...args) => args.forEach((each) => typeof each === 'function' && each());
     Object.assign(tracker, { identify: onlyCallBack, track: onlyCallBack });
   });

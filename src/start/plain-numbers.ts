@@ -1,7 +1,7 @@
 /** Fields for amounts, numbers and addresses, but not those for prose or passwords. */
 const fields = 'input:is([inputmode], [type=tel], [spellcheck=false]):not([autocomplete*=password])';
 
-/** Chinese keyboards may write １２．５. This turns the text into 12.5 before any page reads the field. */
+/** Chinese keyboards may write １２．５. The pages read 12.5 instead. */
 export function readNumbersPlainly(): void {
   const read = ({ type, target, isComposing }: Event & { isComposing?: boolean }) => {
     if (isComposing || !(target instanceof HTMLInputElement) || !target.matches(fields)) return;

@@ -3,8 +3,8 @@ import { Directive, computed, input } from '@angular/core';
 let count = 0;
 
 /**
- * Gives buttons with the same text different names for screen readers: adds the text of other elements to the name, as
- * in `<b #route>杭州 — 北京</b> … <button [about]="[route]">预订</button>`.
+ * For buttons with the same text: adds the text of other elements to the button's name for screen readers, as in `<b
+ * #route>杭州 — 北京</b> … <button [about]="[route]">预订</button>`.
  */
 @Directive({
   selector: 'button[about]',

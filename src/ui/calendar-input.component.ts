@@ -2,8 +2,8 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { type Time, formatDate } from '@shared/dates';
 
 /**
- * A date field. A tap emits `dateEmit`, so that the page opens a calendar. The page then writes the chosen day into
- * `date`: `<ant-calendar-input [date]="leaveDate" (dateEmit)="openDate($event)" />`
+ * A tap emits `dateEmit`. Then the page opens a calendar, and writes the chosen day into `date`: `<ant-calendar-input
+ * [date]="leaveDate" (dateEmit)="openDate($event)" />`
  */
 @Component({
   selector: 'ant-calendar-input',
@@ -23,14 +23,13 @@ import { type Time, formatDate } from '@shared/dates';
 })
 export class AntCalendarInputComponent {
   readonly date = input<Time>();
-  /** The label for screen readers, which read it before the date. */
+  /** Screen readers read this label before the date. */
   readonly label = input('');
-  /** The text that is displayed as long as there is no date. */
+  /** Shown while there is no date. */
   readonly datePlaceholder = input('');
   /** A pattern such as "MM月dd日". In contrast to `dates.ts`, the letters for years and days are lowercase. */
   readonly format = input('yyyy-MM-dd');
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** Emits true when the user taps the field. */
   readonly dateEmit = output<true>();
 
   protected readonly text = computed(() => localDate(this.date(), this.format() || this.datePlaceholder()));

@@ -8,7 +8,7 @@ interface Question {
   yes?: string;
 }
 
-/** Asks the user a question in an alert. Returns true only if the user taps the second button. */
+/** Returns true only if the user taps the second button. */
 export async function confirmed(
   overlays: Overlays,
   { no = '取消', yes = '确定', ...texts }: Question,

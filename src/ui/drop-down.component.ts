@@ -2,10 +2,9 @@ import { Component, DestroyRef, ElementRef, afterNextRender, inject, output, vie
 import { liesOverPage } from './lies-over-page';
 
 /**
- * A panel that drops down from the title bar over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen =
- * false">`. Render the panel only while it is open. The button that opens the panel needs `aria-expanded`: the Tab key
- * moves from this button directly into the panel, and the focus returns to the button when the panel closes. The
- * content below can't be reached.
+ * A panel that drops down over the page's content: `<drop-down slot="fixed" (giveUp)="isOpen = false">`. Render the
+ * panel only while it is open. The button that opens the panel needs `aria-expanded`: the Tab key moves from this
+ * button directly into the panel, and the focus returns to the button when the panel closes.
  */
 @Component({
   selector: 'drop-down',

@@ -3,12 +3,12 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { type PagedList } from '@shared/paged-list';
 import { ListGapComponent } from './list-gap.component';
 
-/** Browsers that support this option load the next items before the user reaches the end. Others ignore it. */
+/** Loads the next items before the user reaches the end, if the browser supports this option. */
 const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
 
 /**
- * Place this below the items of a list: `<list-end [list]="list" />`. Loads more items whenever the end of the list is
- * visible, until the screen is full. Displays a text when there are no more items, and a retry button after a failure.
+ * Place this component below the items of a list: `<list-end [list]="list" />`. It loads more items whenever the end of
+ * the list is visible.
  */
 @Component({
   selector: 'list-end',
@@ -48,7 +48,7 @@ export class ListEndComponent implements DoCheck, OnDestroy {
     () => new IntersectionObserver((looks) => this.look(looks), ahead),
   );
 
-  /** Checks after every change whether the end is still visible, because the new items may not fill the screen. */
+  /** The new items may not fill the screen, so check again whether the end is visible. */
   ngDoCheck(): void {
     const { hasMore, loading, error } = this.list();
     this.sight.disconnect();

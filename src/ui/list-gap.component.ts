@@ -2,8 +2,8 @@ import { Component, input } from '@angular/core';
 import { type PagedList } from '@shared/paged-list';
 
 /**
- * Says how many records are missing at a place in a list because they couldn't be loaded, and offers a retry. Place it
- * before each item: `<list-gap [list]="list" [before]="$index" />`. `<list-end>` contains one for the end of the list.
+ * Says how many records are missing at a place in a list because they couldn't be loaded. Place this component before
+ * each item: `<list-gap [list]="list" [before]="$index" />`. `<list-end>` contains one for the end of the list.
  */
 @Component({
   selector: 'list-gap',

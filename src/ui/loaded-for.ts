@@ -2,7 +2,7 @@ import { effect, untracked } from '@angular/core';
 import { LoadedRecord, type LoadedRecordOptions } from '@shared/loaded-record';
 
 /**
- * Loads data for a component's input, at first and whenever the input changes. Call this where `inject` works:
+ * Loads data for a component's input, at first and whenever the input changes. Call this function where `inject` works:
  *
  *     protected readonly orders = loadedFor(this.tripId, (id) => this.service.ordersOf(id));
  */

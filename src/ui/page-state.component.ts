@@ -6,9 +6,8 @@ import { type LoadState } from '@shared/load-state';
 const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.svg' });
 
 /**
- * The placeholder of a page, or of a part of a page, without content: grey lines while it loads, a picture with a text
- * if there is no data, and a retry button if loading has failed. Displays nothing once there is content. Additional
- * buttons for the empty state go inside the element.
+ * The placeholder for a page, or for a part of a page, that is loading, empty or failed. Additional buttons for the
+ * empty state go inside the element.
  */
 @Component({
   selector: 'page-state',
@@ -47,7 +46,7 @@ export class PageStateComponent {
   readonly state = input.required<LoadState>();
   readonly emptyText = input('没有更多数据~');
   readonly error = input<unknown>();
-  /** The picture of the empty state: a file name from `assets/images`, without ".svg". */
+  /** A file name from `assets/images`, without ".svg". */
   readonly emptyPicture = input('empty');
   readonly retry = output();
 

@@ -6,8 +6,8 @@ import { runDetached } from '@shared/work';
 const pause = 5000;
 
 /**
- * Calls `look` every 5 seconds while `isInProgress()` is true and the page is visible. For orders that a supplier is
- * processing, so that the user sees a new ticket without reloading. Call this where `inject` works.
+ * Calls `look` every 5 seconds while `isInProgress()` is true and the page is visible, for example until a supplier has
+ * issued a ticket. Call this function where `inject` works.
  */
 export function pollWhile(isInProgress: () => boolean, look: () => Promise<unknown>): void {
   const isSeen = watched();
@@ -23,15 +23,13 @@ export function pollWhile(isInProgress: () => boolean, look: () => Promise<unkno
   inject(DestroyRef).onDestroy(() => clearInterval(timer));
 }
 
-/**
- * Events after which the page may show old data: the user returns to the app, or the connection to the servers is back.
- */
+/** The user returns to the app, or the connection to the servers is back. */
 const returns = ['visibilitychange', 'CONNECT_AGAIN'];
 
 /**
- * Calls `look` when the user returns to the app, or when the connection is back. For pages whose data other people can
- * change. When the user returns from another page of the app, `pageWillEnter` is called instead. Call this where
- * `inject` works.
+ * Calls `look` when the user returns to the app, or when the connection is back, because other people may have changed
+ * the data. When the user returns from another page of the app, `pageWillEnter` is called instead. Call this function
+ * where `inject` works.
  */
 export function reloadOnReturn(look: () => unknown): void {
   const isSeen = watched();

@@ -14,18 +14,15 @@ import { type Observable, tap } from 'rxjs';
 
 type AlertedCodes = Partial<Record<number, number>>;
 
-/**
- * An HTTP interceptor for one of the packages (booking, pay, car). If the package's server answers with certain errors,
- * the user sees them in an alert.
- */
+/** Shows certain errors from the server of the booking or car package in an alert. */
 export abstract class RefusalAlerts implements HttpInterceptor {
   /** The error codes that are shown, by HTTP status. */
   protected abstract readonly alertedCodes: AlertedCodes;
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    // A request that a page sends without a tap may fail late, for example after the user has already placed the order.
-    // Such a late error isn't shown. Errors after a tap are always shown.
+    // A request that no tap has started may fail late, for example after the user has placed the order. Then the error
+    // isn't shown.
     const loaded = Work.current ? undefined : new Freshness();
     return next.handle(request).pipe(
       tap({

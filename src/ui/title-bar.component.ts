@@ -7,8 +7,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 /**
  * The title bar of a page: `<ion-header heading="审批详情" />`. The back button appears if there is a page to go back to.
- * Add buttons as `<ion-buttons slot="end">`. A `.cf-strip` or a second `ion-toolbar` is placed below the title bar. All
- * other content is placed beside the title.
+ * Add buttons as `<ion-buttons slot="end">`. A `.cf-strip` or a second `ion-toolbar` is placed below the title bar, and
+ * all other content beside the title.
  */
 @Component({
   selector: 'ion-header[heading]',
@@ -45,7 +45,7 @@ export class TitleBarComponent {
   protected static readonly element = IonHeader;
 
   readonly heading = input.required<string | undefined>();
-  /** Always shows a back button, which only emits `back`. For pages in modals, which close the modal themselves. */
+  /** Always shows a back button, which only emits `back`. A page in a modal then closes the modal. */
   readonly ownBack = input(false, { transform: booleanAttribute });
   /** A text in place of the arrow, such as "取消". */
   readonly backText = input<string>();

@@ -5,7 +5,7 @@ import { loginPage } from '@pages/login/pages';
 
 /**
  * A back button that leads to the tabs, for pages that a link or a messaging app may open without any page below.
- * Create this where `inject` works:
+ * Create this object where `inject` works:
  *
  *     <ion-header heading="…" [ownBack]="home.isNeeded" backText="首页" (back)="home.go()" />
  */

@@ -11,7 +11,7 @@ const emptyPage = page('EmptyPage', async () => EmptyPage);
 @Component({ imports: [IonContent, TitleBarComponent], template: '<ion-header heading="空白页" /><ion-content />' })
 class EmptyPage {}
 
-/** Runs in the browser during `npm run bench`, and measures the speed of the app. */
+/** Measures the app's speed in the browser, for `npm run bench`. */
 @Component({
   imports: [TitleBarComponent],
   template: `

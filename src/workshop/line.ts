@@ -1,14 +1,14 @@
 import { type AnyPageHandle, type ModalOptions, type PageArgs, type PageHandle } from '@app/navigation';
 
 interface Opening {
-  /** Opens the page in a modal or popover. Without this option, the page is pushed on the stack. */
+  /** Without this option, the page is pushed on the stack. */
   as?: 'modal' | 'popover';
   modal?: ModalOptions;
   /** The mobile number of the sample user who has the data for this page. The default is 13800000001. */
   mobile?: string;
 }
 
-/** A row of the workshop that opens a page without a link in the app. */
+/** A row in the list of pages that have no link in the app. */
 export interface Line extends Opening {
   title: string;
   page: AnyPageHandle;
@@ -16,7 +16,7 @@ export interface Line extends Opening {
 }
 
 /**
- * Creates sample parameters for the page. The function may load records from the server. It can only use `inject`
+ * Creates sample parameters for the page, for example with records from the server. The function can only use `inject`
  * before its first `await`.
  */
 interface Sample<P> {

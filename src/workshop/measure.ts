@@ -1,6 +1,6 @@
 /**
- * Measures the duration of `work` in milliseconds: the median of `rounds` rounds. An additional first round isn't
- * counted. The browser's clock is inexact, so short work should run several `times` per round.
+ * The median of `rounds` rounds, in milliseconds. An additional first round isn't counted. The browser's clock is
+ * inexact, so short work should run several `times` per round.
  */
 export async function timeOf(rounds: number, work: () => unknown, times = 1): Promise<number> {
   const taken: number[] = [];

@@ -15,7 +15,7 @@ import { WX_API } from '@app/services/messaging/wechat';
 import { EventBus } from '@shared/event-bus';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** Calls the functions of the phone and of the messaging apps, and shows their results. Also works on a real phone. */
+/** Tries the functions of the phone and of the messaging apps, also on a real phone. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -8,7 +8,7 @@ const benchPage = page('BenchPage', () => import('./bench.page').then((m) => m.B
 const linesPage = page('LinesPage', () => import('./lines/lines.page').then((m) => m.LinesPage));
 const history = [galleryPage];
 
-/** The gallery is at `#/workshop`, and its pages at addresses such as `#/workshop/LooksPage`. */
+/** The gallery opens at `#/workshop`. */
 export const workshopRoutes: readonly Route[] = [
   { name: 'Workshop', segment: 'workshop', page: galleryPage },
   { name: 'Lines', segment: 'workshop/lines', page: linesPage, history: [tabIndexPage] },

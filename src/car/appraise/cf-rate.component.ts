@@ -7,7 +7,6 @@ export function getRateText(score: number): string {
   return grades[Math.min(Math.max(Math.ceil(score), 1), grades.length) - 1];
 }
 
-/** A row of stars, with a word for the score below it. */
 @Component({
   selector: 'CFRating',
   template: `

@@ -15,7 +15,7 @@ import { DriverInfoComponent } from '../driver/driver-info.component';
 import { appraiseSuccessPage, publishAppraisePage } from '../pages';
 import { CfRateComponent } from './cf-rate.component';
 
-/** The form for rating a ride. It works even if the driver's data couldn't be loaded. */
+/** The user can rate the ride even if the driver's data couldn't be loaded. */
 @Component({
   imports: [CfRateComponent, DriverInfoComponent, IonButton, IonButtons, IonContent, TitleBarComponent],
   templateUrl: './publish-appraise.page.html',

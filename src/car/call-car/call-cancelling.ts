@@ -16,11 +16,11 @@ export class CallCancelling {
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
   private readonly place = inject(PagePlace);
-  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
+  /** Busy while the app asks the user and cancels the order. */
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 
-  /** Cancels the order in the first minutes after the call, but only if this is free. */
+  /** Cancels the order, but only if this is free. */
   async toCancelCall(): Promise<void> {
     await this.asking.run(async () => {
       const { amount } = await this.cars.getCancelRule(this.order.id);
@@ -34,7 +34,7 @@ export class CallCancelling {
     });
   }
 
-  /** Cancels the order, so that the user can call several providers at once. */
+  /** Cancels the order, so the user can call several providers at once. */
   async callMore(): Promise<void> {
     await this.asking.run(async () => {
       this.call.callMoreFlag = true;
@@ -45,7 +45,7 @@ export class CallCancelling {
     });
   }
 
-  /** The page offers this when no driver has accepted the order for five minutes. */
+  /** The page offers this after five minutes without a driver. */
   async cancelOrderHint(): Promise<void> {
     await this.asking.run(async () => {
       if (!(await this.alerts.confirmCancel(this.order)) || !(await this.cancelOrder())) return;

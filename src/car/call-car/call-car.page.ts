@@ -16,7 +16,7 @@ import { CallCancelling } from './call-cancelling';
 import { CallTaxiComponent } from './call-taxi.component';
 import { RideCall } from './ride-call';
 
-/** The page on which the user calls a car and follows it, until the fare is confirmed. */
+/** Here the user calls a car, and follows it until the fare is confirmed. */
 @Component({
   selector: 'call-car',
   imports: [

@@ -9,8 +9,8 @@ import { type OrderRequest } from '../core/ride-requests';
 import { choseOnly, choseTaxi } from './ticks';
 
 /**
- * The panel with the offers for a ride, and after the call with a button to cancel it. The page sends the requests,
- * because this panel can disappear before the reply.
+ * Shows the offers for a ride, and after the call a button to cancel it. The page sends the requests, because this
+ * panel can disappear before the reply.
  */
 @Component({
   selector: 'call-taxi',
@@ -21,7 +21,7 @@ import { choseOnly, choseTaxi } from './ticks';
 export class CallTaxiComponent extends LoggerComponent {
   /** Never empty: the panel first shows the first ride type. */
   readonly taxiList = input.required<OfferGroup[]>();
-  /** The page's own object. The panel writes the user's choice into it. */
+  /** The panel writes the user's choice into this object, which belongs to the page. */
   readonly creatOrderParam = input.required<OrderRequest>();
   readonly carOrder = input.required<ShownStatus>();
   readonly callWanted = output<EBusinessCarType>();

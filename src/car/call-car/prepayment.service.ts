@@ -11,11 +11,11 @@ import { type PayResult } from '../../pay/client/trade';
 export class PrepaymentService {
   private readonly client = inject(ChengfanPayService);
 
-  /** Resolves with undefined after the payment. Otherwise resolves with the reason, as a text for the user. */
+  /** Resolves with undefined after a successful payment, otherwise with an error text for the user. */
   async pay(tradeId: string): Promise<string | undefined> {
     let refusal = '获取企业授信账户失败！';
     const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {
-      // The user has already seen a message about the missing reply, so don't show a refusal, too.
+      // The user has already seen a message about the missing reply, so show no refusal.
       if (error instanceof GivenUp) throw error;
       refusal = reasonOr(refusal)(error);
       return null;
@@ -28,7 +28,7 @@ export class PrepaymentService {
 
     const payment = { tradeId, payMode: account.type, buyerId: account.id };
     const result = await this.client.cfPay(payment).catch((error): PayResult => {
-      // Without an answer, the payment may have succeeded, so this isn't shown as a refusal.
+      // Without a reply, the payment may have succeeded, so don't report a refusal.
       if (isUnanswered(error)) throw error;
       return { tradeMsg: reasonOr('')(error) };
     });

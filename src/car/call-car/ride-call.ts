@@ -25,7 +25,7 @@ const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING } 
 
 export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
 
-/** The state of one ride, from the offers to the end. The page only displays it. */
+/** The state of one ride, from the offers to the end. The page only displays this state. */
 @Injectable()
 export class RideCall {
   private readonly params = pageParams(callCarPage);
@@ -47,9 +47,9 @@ export class RideCall {
   readonly carOrder: ShownStatus = { carOrderStatus: this.order?.orderStatus ?? READY_CALL };
   readonly estimates = new LoadedRecord(() => this.loadEstimates());
   readonly counter = new WaitCounter();
-  /** Whether the user has tapped 继续等待. Then the page never again suggests more providers or cancelling. */
+  /** True after the user has tapped 继续等待. Then the page suggests neither more providers nor cancelling. */
   isWating = false;
-  /** Whether the app is cancelling the order so that the user can call more providers. */
+  /** True while the app is cancelling the order to call more providers. */
   callMoreFlag = false;
 
   get status(): ECarOrderStatus {
@@ -61,32 +61,28 @@ export class RideCall {
     return panelFor(this.status, { seconds: this.counter.currentWaitTime, isWating: this.isWating, providers });
   }
 
-  /** The time of a booked ride, while it is in the future. Until then, the page shows no waiting time. */
+  /** The future departure time of a booked ride. Until then, the page shows no waiting time. */
   get comesAt(): string | undefined {
     const time = this.order && [WAIT_TAKE, WAIT_DRIVER].includes(this.status) ? bookedTime(this.order) : undefined;
     return isAhead(time) ? time : undefined;
   }
 
-  /** The service's reason why there are no offers, or an empty text. */
+  /** The service's reason, or an empty text. */
   get whyNoOffers(): string {
     return reasonOr('')(this.estimates.error);
   }
 
-  /**
-   * Whether the page needs offers. If the page was opened for an existing order, it needs offers only when the user
-   * calls a car again.
-   */
+  /** A page that was opened for an existing order needs offers only when the user calls a car again. */
   get needsEstimates(): boolean {
     return !this.hasRunningOrder || this.status === READY_CALL;
   }
 
-  /** Follows the order while the page is shown. */
   enter(): void {
     const { order } = this;
     if (order) this.waitDriver(order, order.orderStatus === WAIT_DRIVER ? order.striveTime : order.createTime);
   }
 
-  /** Stops following the order. The order itself continues. */
+  /** Doesn't cancel the order. */
   leave(): void {
     this.counter.clearTimer();
     if (this.order) this.poll.cancelTimer(this.order);
@@ -98,7 +94,7 @@ export class RideCall {
     if (this.hasRunningOrder && this.status === READY_CALL) this.choseCurrentCarTypeAll();
   }
 
-  /** Orders the ticked offers. If the service requires it, the company pays in advance. */
+  /** Orders the ticked offers. */
   async call(carType: EBusinessCarType): Promise<void> {
     const request = this.ride.creatOrderParam;
     if (!request.agents.length) return;
@@ -106,15 +102,14 @@ export class RideCall {
       Object.assign(request, { carType, appTime: new Date() });
       const { ruleId, limitedPrice } = await this.host.getRule();
       const order = await this.cars.callCar(Object.assign(request, { ruleId, limitedPrice }));
-      // The offers stay on the screen until the payment succeeds. Drivers only get paid orders, so after a failure the
-      // user can call again.
+      // Drivers only get paid orders, so the offers stay on the screen until the payment succeeds.
       const refusal = order.orderStatus === CONFIRM && (await this.prepayment.pay(order.tradeId));
       if (refusal) this.alerts.failure(refusal);
       else this.callTaxi(order);
     });
   }
 
-  /** Resets the waiting time and the map after a call that found no driver or was cancelled. */
+  /** Used after a call that found no driver or was cancelled. */
   cancelCallTaxi(): void {
     this.callMoreFlag = false;
     this.counter.clearTimer();
@@ -142,15 +137,15 @@ export class RideCall {
   }
 
   private callTaxi(order: CarOrder): void {
-    // The poll of the previous order doesn't stop by itself if no driver has accepted that order.
+    // If no driver accepted the previous order, its poll is still running.
     if (this.order) this.poll.cancelTimer(this.order);
     this.callMoreFlag = false;
     this.order = order;
-    // Don't wait for the first reply of the poll to show that the drivers have the order.
+    // The page shows this status immediately, before the first reply of the poll.
     this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
-    // An order that needed no payment may already be in a later state, so its listeners are called now.
+    // An order without an advance payment may already have a later status.
     if (order.orderStatus !== CONFIRM) this.poll.emit(order);
   }
 
@@ -163,7 +158,7 @@ export class RideCall {
     if (isFollowed) this.startCounter(order, callTime);
   }
 
-  /** Starts the waiting time. For a booked ride, it starts at the booked time. */
+  /** The waiting time of a booked ride doesn't start before the booked time. */
   private startCounter(order: CarOrder, callTime: Date | string | null | undefined): void {
     const booked = bookedTime(order);
     this.counter.waitTime(booked && !date(callTime).isAfter(booked) ? booked : callTime);
@@ -193,8 +188,8 @@ export class RideCall {
   }
 
   /**
-   * Shows the car's new position. Called before `statusChanged`, so at the first reply after the ride has begun,
-   * `status` is still the old one, and no line is drawn.
+   * Called before `statusChanged`. So at the first reply after the ride has begun, `this.status` is still the old
+   * status, and no line is drawn.
    */
   private carMoved(order: CarOrder): void {
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);

@@ -12,11 +12,10 @@ export interface Wait {
   seconds: number;
   /** Whether the user has tapped 继续等待. */
   isWating: boolean;
-  /** The number of providers that were called. */
+  /** How many providers were called. */
   providers: number;
 }
 
-/** Selects the panel to show below the map. */
 export function panelFor(status: ECarOrderStatus, { seconds, isWating, providers }: Wait): RidePanel {
   if (isWithDriver(status)) return 'driver';
   if (status === WAIT_PAY) return 'fare';

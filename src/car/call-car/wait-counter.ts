@@ -1,7 +1,6 @@
 import { type Time } from '@shared/dates';
 import { clockText, since } from '../core/times';
 
-/** Counts how long the passenger has been waiting. */
 export class WaitCounter {
   /** In seconds. 0 while the counter is stopped. */
   currentWaitTime = 0;
@@ -10,7 +9,7 @@ export class WaitCounter {
   private callTime: Time;
   private callTimeInterval?: ReturnType<typeof setInterval>;
 
-  /** Starts the counter. If it is already running, it continues from the new time. */
+  /** Starts the counter. A running counter continues from `callTime`. */
   waitTime(callTime: Time): void {
     this.callTime = callTime;
     this.callTimeInterval ??= setInterval(() => {

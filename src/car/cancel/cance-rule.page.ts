@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ModalRef } from '@app/navigation';
 
-/** A fixed text with the rules for cancelling. The car service calculates the real fee. */
+/** The car service calculates the real fee, so it may differ from this fixed text. */
 @Component({
   selector: 'cancel-rule',
   template: `

@@ -3,7 +3,7 @@ import { ModalRef, pageParams } from '@app/navigation';
 import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { cancelModelPage } from '../pages';
 
-/** Shows the fee for a cancellation. Closes with true if the user still wants to cancel. */
+/** Closes with true if the user accepts the fee. */
 @Component({
   selector: 'cancel-model',
   imports: [AmountPipe],

@@ -7,7 +7,6 @@ import { ConfigService } from '../core/config.service';
 import { AMapComponent, newMapId } from '../map/a-map.component';
 import { cancelSuccessPage } from '../pages';
 
-/** Says that an order was cancelled, and which fee was charged. */
 @Component({
   imports: [AMapComponent, IonContent, IonFooter, TitleBarComponent],
   template: `

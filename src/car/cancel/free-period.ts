@@ -1,10 +1,10 @@
 import { type Time } from '@shared/dates';
 import { clockText, since } from '../core/times';
 
-/** How long cancelling is free after a driver has accepted the order, in milliseconds. */
+/** Cancelling is free for these milliseconds after a driver has accepted the order. */
 const freeTime = 180_000;
 
-/** The countdown of the time in which cancelling is free. */
+/** Counts down the time in which cancelling is free. */
 export class FreePeriod {
   /** The remaining time as "mm:ss". Empty in the first second. */
   freeTimeMS = '';

@@ -12,7 +12,7 @@ import { carTap, rideTap } from '../core/msgbox.service';
 import { cancelModelPage, cancelSuccessPage } from '../pages';
 import { FreePeriod } from './free-period';
 
-/** The bar below the driver's card, with a button for help, and a button to cancel until the driver arrives. */
+/** The buttons below the driver's card: for help, and for cancelling until the driver arrives. */
 @Component({
   selector: 'service-cancel',
   templateUrl: './service-cancel.component.html',
@@ -21,7 +21,7 @@ import { FreePeriod } from './free-period';
 export class ServiceCancelComponent extends LoggerComponent implements AfterViewInit, OnDestroy {
   readonly order = input.required<CarOrder>();
   readonly carOrder = input.required<ShownStatus>();
-  /** If true, the component emits `isCancel` after a cancellation, instead of opening the success page. */
+  /** If true, a cancellation emits `isCancel` instead of opening the success page. */
   readonly orderPage = input(false, { transform: booleanAttribute });
   readonly isCancel = output<true>();
 
@@ -32,7 +32,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
   private readonly cars = inject(CarService);
   private readonly alerts = inject(AlertsService);
 
-  /** Busy from the user's tap until the order is cancelled, including the question to the user. */
+  /** Busy while the app asks the user and cancels the order. */
   protected readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('订单取消失败') });
   protected readonly period = new FreePeriod();
@@ -60,7 +60,7 @@ export class ServiceCancelComponent extends LoggerComponent implements AfterView
     });
   }
 
-  /** If cancelling is free, a short question is enough. Otherwise the question shows the fee. */
+  /** Asks whether to cancel the order, and shows the fee if there is one. */
   private async agrees(): Promise<boolean> {
     const cancelRule = await this.cars.getCancelRule(this.order().id);
     if (cancelRule.amount != null && cancelRule.amount <= 0) return this.alerts.confirmCancel(this.order());

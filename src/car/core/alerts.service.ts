@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Overlays } from '@app/navigation';
 import { type CarOrder } from './car-order';
 
-/** The questions and messages that the car pages show in alerts. */
 @Injectable({ providedIn: 'root' })
 export class AlertsService {
   private readonly overlays = inject(Overlays);
@@ -20,7 +19,7 @@ export class AlertsService {
     return this.confirm(`从${from.displayName}-${to.displayName},${between}您是否确认取消订单？`);
   }
 
-  /** Says why no car is coming. The alert stays until the user taps 确认. */
+  /** Tells the user why no car is coming. */
   agentCancelHint(message: string, then?: () => void): void {
     this.overlays.alert({ message, backdropDismiss: false, buttons: [{ text: '确认', handler: then }] });
   }

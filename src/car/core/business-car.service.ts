@@ -4,7 +4,7 @@ import { PagesMapService } from '../pages';
 import { ConfigService } from './config.service';
 import { type CarHostConfig } from './host-config';
 
-/** The methods with which the host app opens the car pages. They don't report what the user does there. */
+/** The host app opens the car pages with these methods, and gets no result from the pages. */
 @Injectable({ providedIn: 'root' })
 export class BusinessCarService {
   private readonly navigation = inject(Navigation);
@@ -24,7 +24,7 @@ export class BusinessCarService {
     });
   }
 
-  /** Opens the page for calling a car. If it is already open below, the user returns to it. */
+  /** Opens the page for calling a car, or returns to it if it is already open. */
   async mapHome(): Promise<void> {
     const home = this.pages.getComponentByName('home-map');
     const { activeStack } = this.navigation;
@@ -40,7 +40,7 @@ export class BusinessCarService {
     return this.navigation.activeStack.push(page);
   }
 
-  /** Empty, because the pay client asks for a picture folder but shows no pictures here. */
+  /** The pay client asks for a picture folder, but shows no pictures here. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

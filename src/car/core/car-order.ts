@@ -6,7 +6,6 @@ export interface Position {
   latitude: number;
 }
 
-/** The start or the destination of a ride. */
 export interface RidePlace extends Position {
   /** Empty until the place is chosen. */
   displayName: string;
@@ -47,7 +46,7 @@ export interface CarOrder {
   isInsteadCall: boolean;
   isInsured?: boolean;
   carType: EBusinessCarType;
-  /** The providers that were called (`EAgent`). The driver works for the first one. */
+  /** The called providers. The driver works for the first one. */
   agents?: EAgent[];
   estimatePrice: number;
   price?: number | string | null;
@@ -63,7 +62,7 @@ export interface CarOrder {
   finishTime?: string | null;
 
   driver?: Driver | null;
-  /** The positions of the car, the newest last. */
+  /** The car's positions, the newest last. */
   driverLocations?: Position[] | null;
   emergencyHelpUrl?: string | null;
   /** The passenger's rating. */
@@ -73,22 +72,21 @@ export interface CarOrder {
   orderCancelReason?: string;
 }
 
-/** The start of a booked ride. Undefined if the car should come immediately. */
+/** Undefined if the car should come immediately. */
 export const bookedTime = ({ orderType, departAt }: Partial<CarOrder>): string | undefined =>
   (orderType === EOrderType.MAKE_TIME && departAt) || undefined;
 
-/** The fee for a cancellation now: in yuan, and in percent of the estimated price. */
+/** The fee for cancelling now: `amount` in yuan, and `proportion` in percent of the estimated price. */
 export interface CancelRule {
   amount?: number | null;
   proportion?: number | null;
 }
 
-/** The status that a page shows. Its components share this object. */
+/** The page and its components share this object. */
 export interface ShownStatus {
   carOrderStatus: ECarOrderStatus;
 }
 
-/** The data for the driver's card. */
 export interface ShownDriver extends Driver {
   carType?: EBusinessCarType;
   agent?: EAgent;

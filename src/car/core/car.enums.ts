@@ -6,7 +6,7 @@ export enum EOrderType {
   MAKE_TIME = 1,
 }
 
-/** The types of rides, sorted as the page shows them. */
+/** The page shows the ride types in this sequence. */
 export enum EBusinessCarType {
   ORDINARY_EXPRESS = 'ORDINARY_EXPRESS',
   ENJOY_EXPRESS = 'ENJOY_EXPRESS',
@@ -41,7 +41,7 @@ export const EAgentText: Readonly<Partial<Record<string, string>>> = {
 export enum ECarOrderStatus {
   /** Not ordered yet. Only the app uses this status. */
   READY_CALL = -7,
-  /** The order waits for the company's advance payment. */
+  /** Waits for the company's advance payment. */
   CONFIRM = -6,
   INVALID = -5,
   PAY_FAILD = -4,
@@ -54,12 +54,12 @@ export enum ECarOrderStatus {
   CANCEL = 2,
   DRIVER_ARRIVE = 3,
   DRIVERING = 4,
-  /** The ride has ended, and the passenger has to confirm the fare. */
+  /** After the ride, until the passenger confirms the fare. */
   WAIT_PAY = 5,
   FINISH = 6,
 }
 
-/** The titles of the page on which the user calls and follows a car. */
+/** The titles of `CallCarPage`. */
 export const ECarOrderStatusTitle: Labels = {
   [ECarOrderStatus.READY_CALL]: '确认呼叫',
   [ECarOrderStatus.PAY_FAILD]: '确认呼叫',
@@ -75,7 +75,7 @@ export const ECarOrderStatusTitle: Labels = {
   [ECarOrderStatus.FINISH]: '行程结束',
 };
 
-/** The texts for the order list and for an order's own page. */
+/** The texts for the order list and an order's own page. */
 export const ECarOrderStatusText: Labels = {
   [ECarOrderStatus.CONFIRM]: '账户确认中',
   [ECarOrderStatus.INVALID]: '无效订单',
@@ -94,12 +94,10 @@ export const ECarOrderStatusText: Labels = {
 
 const { WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL, TIMEOUT } = ECarOrderStatus;
 
-/** Whether a driver is coming, waiting or driving. */
 export const isWithDriver = (status: ECarOrderStatus) => [WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING].includes(status);
 
 export const isCancelled = (status: ECarOrderStatus) => [CANCEL, DRIVER_CANCEL, PASSENGER_CANCEL].includes(status);
 
-/** The messages for the passenger after a failed call. */
 export const noDriverHints: Labels = {
   [DRIVER_CANCEL]: '司机已取消订单，请重新下单',
   [TIMEOUT]: '附近无司机接单',

@@ -7,7 +7,7 @@ import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
 import { type Appraisal, type EstimateRequest, type OrderQuery, type OrderRequest } from './ride-requests';
 
-/** The reply to a request that changes something. `status` is "SUCCESS", or `message` says why the service refused. */
+/** `status` is "SUCCESS", or `message` says why the service refused the request. */
 export interface Outcome {
   status?: string;
   message?: string;
@@ -16,7 +16,7 @@ export interface Outcome {
 export interface CancelReply extends Outcome {
   /** 200 if the order was cancelled. */
   code?: number;
-  /** The fee for the cancellation, in yuan. */
+  /** The cancellation fee in yuan. */
   payPrice?: number | null;
 }
 
@@ -25,7 +25,7 @@ interface RunningOrder {
   carOrderVm?: CarOrder;
 }
 
-/** The requests to the car service. They reject if the reply has an error code, with the service's message. */
+/** If a reply has an error code, the method rejects with the service's message. */
 @Injectable({ providedIn: 'root' })
 export class CarService {
   private readonly http = inject(CFHttpService);

@@ -3,10 +3,7 @@ import { HostHooks } from '@shared/host-hooks';
 import { type CarHostConfig } from './host-config';
 import { HostConnection } from './host-connection';
 
-/**
- * The car package's access to the host app. Each method calls the host app's callback of the same name, and rejects if
- * this callback is undefined.
- */
+/** Each method calls the host app's callback of the same name, and rejects if this callback is undefined. */
 @Injectable({ providedIn: 'root' })
 export class ConfigService extends HostHooks<CarHostConfig> implements CarHostConfig {
   private readonly connection = inject(HostConnection);

@@ -9,7 +9,7 @@ const { DIDI, CAOCAO, SHENZHOU } = EAgent;
 const from = { displayName: '国贸中心', address: '北京市建国门外大街1号', latitude: 39.9095, longitude: 116.4605 };
 const to = { displayName: '北京南站', address: '北京市永外大街12号', latitude: 39.8652, longitude: 116.3786 };
 
-/** Sample replies of the car service, for trying components without a server. No page of the app uses them. */
+/** Sample replies of the car service, for trying components without a server. */
 @Injectable({ providedIn: 'root' })
 export class DefaultDataService {
   getBusinessCarList(): Estimates {

@@ -17,7 +17,7 @@ export interface OfferGroup {
 }
 
 export interface Estimates {
-  /** The nearest driver of all providers. The distance is 0 if it is unknown. */
+  /** The nearest driver of all providers. Distance 0 means unknown. */
   fastDriver: { distance: number; waitTime: number };
   businessCarList: OfferGroup[];
 }
@@ -26,7 +26,7 @@ export type EstimateReply = { type: EBusinessCarType; agentList?: Offer[] | null
 
 const shownOrder = Object.values(EBusinessCarType);
 
-/** The types of rides that have offers, sorted for the page. Unknown types come first. */
+/** Leaves out ride types without offers. Unknown types come first. */
 export function estimatesOf(reply: EstimateReply): Estimates {
   const groups = (reply ?? []).flatMap(({ type, agentList }) =>
     agentList?.length ? [{ type, children: agentList }] : [],

@@ -1,4 +1,3 @@
-/** A city as the host app provides it. */
 export interface CarCity {
   id: string;
   name: string;
@@ -22,22 +21,21 @@ export interface CarUser {
 
 /** The company's limit for a person's car rides. */
 export interface RideRule {
-  /** Empty if there is no rule for this person. */
+  /** Empty if this person has no rule. */
   ruleId: string;
-  /** The highest price of a ride, in yuan. 0 means no limit. */
+  /** In yuan per ride. 0 means no limit. */
   limitedPrice: number;
   /** 1 if the rule is active. */
   status: number;
 }
 
-/** The callbacks that the car pages need from the host app. */
+/** The host app's callbacks for the car pages. */
 export interface CarHostConfig {
   /** Resolves when the app's requests have a valid token. */
   getToken(): Promise<unknown>;
   /** The base address of the servers, without a slash at the end. */
   getBaseData(): Promise<{ api?: string } | null | undefined>;
   getImgSourceUrl(): Promise<string>;
-  /** The id of this device, for orders. */
   getDeviceId(): Promise<string>;
 
   getCityInfo(id: string): Promise<CarCity>;

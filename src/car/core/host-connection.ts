@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { FirstUse } from '@shared/first-use';
 
 /**
- * Lets the host app configure the car package when the package is first used, through `BusinessCarService.config`. No
- * other file of the package is loaded when the app starts.
+ * When the car package is first used, the host app configures it through `BusinessCarService.config`. When the app
+ * starts, only this file of the package is loaded.
  */
 @Injectable({ providedIn: 'root' })
 export class HostConnection extends FirstUse {}

@@ -20,7 +20,7 @@ export class LocationService {
     return !!this.city.id;
   }
 
-  /** Resolves with the current city. If there is none yet, waits until one is set. */
+  /** Resolves as soon as a current city is set. */
   cityToUse(): Promise<CarCity> {
     if (this.hasSetCurrentCity()) return Promise.resolve(this.city);
     return new Promise((resolve) => {

@@ -4,10 +4,7 @@ import { storedText } from '@shared/stored-key';
 
 const loggerUid = storedText('ng-logger-uid', 'device');
 
-/**
- * The base class of the car pages' components. It writes a line to the remote log when a component is destroyed, and
- * for some components also when they are created.
- */
+/** Writes a line to the remote log when the component is destroyed, and with `logsEntering` also when it is created. */
 @Directive()
 export abstract class LoggerComponent implements OnInit {
   protected abstract readonly logName: string;

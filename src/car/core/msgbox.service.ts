@@ -11,12 +11,11 @@ export class MsgboxService extends Toasts {
   protected readonly duration = 1000;
 }
 
-/** The text for a failure if the `Tap` has no text of its own. A message of the service in English isn't shown. */
+/** The default text for a failure. An English message from the service isn't shown. */
 const failure = (error: unknown) => reasonOr('系统错误,请稍后重试')(new Refusal('', errorText(error)));
 
 /**
- * A `Tap`, which runs the task that a tap of the user starts, for the car pages. A failure gets no toast if an alert
- * has already shown it.
+ * Creates a `Tap`, which runs a task that the user starts. A failure gets no toast if an alert has already shown it.
  */
 export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcome'> = {}): Tap {
   const msgbox = inject(MsgboxService);
@@ -24,15 +23,15 @@ export function carTap(options: Pick<TapOptions, 'overlay' | 'failure' | 'outcom
 }
 
 /**
- * A `Tap` for requests that must not be sent twice: calling, cancelling and paying. Without an answer, it leads the
- * user to the list of rides.
+ * For requests that must not be sent twice: calling, cancelling and paying. If no reply arrives, the user is sent to
+ * the list of rides.
  */
 export function rideTap(options: Pick<TapOptions, 'overlay' | 'failure'> = {}): Tap {
   const place = inject(PagePlace);
   const open = async () => {
     if (place.below?.handle === orderListPage) return place.stack.pop();
     await place.stack.push(orderListPage);
-    // This page is closed even if the list can't be loaded. Otherwise the user could send the request again.
+    // This page closes even if the list can't be loaded. Otherwise the user could send the request again.
     return place.stack.remove(place.index);
   };
   return carTap({ ...options, outcome: { at: '用车订单', open } });

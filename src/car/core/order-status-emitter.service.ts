@@ -10,8 +10,8 @@ type OrderListener = (order: CarOrder) => void;
 interface Follower {
   listener: OrderListener;
   /**
-   * The page that added the listener, or the task of a `Tap` that did. After this page or task has ended, the listener
-   * isn't called any more.
+   * The page or the `Tap` task that added the listener. After the page has closed or the task has ended, the listener
+   * isn't called.
    */
   work?: Work;
 }
@@ -26,17 +26,17 @@ interface Poll {
 }
 
 const interval = 3000;
-/** After this time, the app stops waiting for a reply, and the next tick sends a new request. */
+/** After these milliseconds without a reply, the next tick sends a new request. */
 const replyTimeout = 10_000;
 
-/** Whether the status only changes if the user does something. */
+/** Whether only the user can still change the status. */
 const isSettled = (status: ECarOrderStatus) =>
   isCancelled(status) || status === ECarOrderStatus.WAIT_PAY || status === ECarOrderStatus.FINISH;
 
 const tell = ({ listener, work }: Follower, order: CarOrder) =>
   work ? work.run(() => listener(order)) : listener(order);
 
-/** Polls running orders. All listeners of an order share one poll, which stops when the last of their pages closes. */
+/** All listeners of an order share one poll, which stops when the last of their pages closes. */
 @Injectable({ providedIn: 'root' })
 export class OrderStatusEmitterService {
   private readonly cars = inject(CarService);
@@ -45,7 +45,7 @@ export class OrderStatusEmitterService {
 
   /**
    * Calls `onStatus` for each new status, and `onPosition` for each reply. Only the first `onPosition` of an order is
-   * used. Returns false if the page is already closed; then nothing is called.
+   * used. Returns false if the page is already closed.
    */
   on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): boolean {
     const work = Work.current;
@@ -77,7 +77,7 @@ export class OrderStatusEmitterService {
     if (follower) tell(follower, order);
   }
 
-  /** Stops the poll. Its listeners aren't called any more, not even for a reply that is still on its way. */
+  /** Stops the poll. Even a reply that is still on its way doesn't reach the listeners. */
   cancelTimer(order: CarOrder | string): void {
     const id = typeof order === 'string' ? order : order.id;
     clearInterval(this.polls.get(id)?.timer);

@@ -17,7 +17,7 @@ function logo(agent: EAgent, colour: string): string {
   );
 }
 
-/** The pictures of the car pages as data URLs, so they need no files. */
+/** Data URLs, so these pictures need no files. */
 export const imagesUrl = {
   didi: logo(EAgent.DIDI, '#ff8c48'),
   caocao: logo(EAgent.CAOCAO, '#22a565'),

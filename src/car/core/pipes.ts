@@ -15,7 +15,7 @@ type Text = string | null | undefined;
 export class MobilePipe extends MobileNumPipe implements PipeTransform {}
 
 // Nothing in the app uses this yet.
-/** Converts a single Latin letter to upper case. Other texts don't change. */
+/** Changes only texts of a single letter. */
 @Pipe({ name: 'uppercase' })
 export class UppercasePipe implements PipeTransform {
   transform(text: Text): Text {
@@ -32,9 +32,7 @@ export class PhonePipe implements PipeTransform {
   }
 }
 
-/**
- * Formats a picked time in China's time zone, for example as "MM月DD日 HH:mm". Without a pattern, the result is ISO text.
- */
+/** Formats a picked time in China's time zone, by default as ISO text. */
 @Pipe({ name: 'cfTime' })
 export class TimeFormatPipe implements PipeTransform {
   transform(picked: Text, pattern?: string): Text {

@@ -4,7 +4,6 @@ import { type RidePlace } from './car-order';
 import { type CarCity } from './host-config';
 import { CFHttpService } from './http/cf-http.service';
 
-/** Finds places and cities through the car service. */
 @Injectable({ providedIn: 'root' })
 export class PlaceService {
   private readonly http = inject(CFHttpService);

@@ -9,7 +9,6 @@ export interface DepartArrivePlace {
   arrivePlace: RidePlace;
 }
 
-/** The request for the estimated prices of a ride. */
 export interface EstimateRequest {
   cityId: string;
   orderType: EOrderType;
@@ -20,10 +19,7 @@ export interface EstimateRequest {
   carType: EBusinessCarType;
 }
 
-/**
- * The request for a ride. The ticked offers set the type, the price and the providers. `RideCall` adds the time and the
- * company's rule.
- */
+/** The ticked offers set the type, the price and the providers. `RideCall` adds the time and the company's rule. */
 export interface OrderRequest {
   cityId: string;
   from: RidePlace;
@@ -45,17 +41,15 @@ export interface OrderRequest {
   limitedPrice?: number;
 }
 
-/** The request for one page of the list of rides. */
 export interface OrderQuery {
-  /** The number of the page, starting at 1. */
+  /** The page number, starting at 1. */
   index: number;
   size: number;
   desc: boolean;
-  /** 0: all rides, 1: rides that the user has ordered, 2: rides on which the user travels. */
+  /** 0: all rides, 1: rides that the user ordered, 2: rides that the user takes. */
   filter: number;
 }
 
-/** The passenger's rating of a ride. */
 export interface Appraisal {
   id: string;
   /** From 1 to 5. */
@@ -63,14 +57,14 @@ export interface Appraisal {
   comment: string;
 }
 
-/** The data for showing the offers of a ride and ordering one. */
+/** The parameters of `CallCarPage`. */
 export interface NewRide {
   departArrivePlace: DepartArrivePlace;
   callParam: EstimateRequest;
   creatOrderParam: OrderRequest;
 }
 
-/** The data for ordering the same ride again. */
+/** For ordering the same ride again. */
 export function rideOf(order: CarOrder): NewRide {
   const { cityId, from, to, orderType, carType, passengers, isInsteadCall, estimatePrice, orderLocation } = order;
   const departTime = formatDate(order.departAt, 'ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');

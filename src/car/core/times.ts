@@ -5,10 +5,7 @@ export function clockText(span: number): string {
   return formatDate(span, 'mm:ss', 'UTC');
 }
 
-/**
- * The milliseconds since this time. 0 if the time is unknown, or if it is in the future because the phone's clock is
- * slow.
- */
+/** In milliseconds. 0 if the time is unknown, or in the future because the phone's clock is slow. */
 export function since(time: Time): number {
   return Math.max(0, Date.now() - date(time).valueOf()) || 0;
 }

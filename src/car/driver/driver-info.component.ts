@@ -4,7 +4,6 @@ import { EAgentText, EBusinessCarTypeText } from '../core/car.enums';
 import { LoggerComponent } from '../core/logger.component';
 import { logoOf } from '../core/pictures';
 
-/** The driver and the car. */
 @Component({
   selector: 'driver-info',
   templateUrl: './driver-info.component.html',

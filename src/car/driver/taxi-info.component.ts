@@ -4,7 +4,7 @@ import { type CarOrder, type ShownDriver, type ShownStatus } from '../core/car-o
 import { LoggerComponent } from '../core/logger.component';
 import { DriverInfoComponent } from './driver-info.component';
 
-/** The panel below the map while a driver is coming, waiting or driving. */
+/** The panel below the map while the order has a driver. */
 @Component({
   selector: 'taxi-info',
   imports: [DriverInfoComponent, ServiceCancelComponent],

@@ -6,7 +6,7 @@ import { CarService, succeeded } from '../core/car.service';
 import { rideTap } from '../core/msgbox.service';
 import { paySuccessPage } from '../pages';
 
-/** Confirms the fare after a ride. Create it in an injection context. */
+/** Confirms the fare after a ride. Needs an injection context. */
 export class FarePayment {
   private readonly cars = inject(CarService);
   private readonly place = inject(PagePlace);

@@ -5,7 +5,6 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { ConfigService } from '../core/config.service';
 import { paySuccessPage, publishAppraisePage } from '../pages';
 
-/** The page after the user has confirmed the fare. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -5,7 +5,6 @@ import { type CarOrder } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 import { FarePayment } from './fare-payment';
 
-/** The panel below the map after the ride, in which the user confirms the fare. */
 @Component({
   selector: 'wait-pay',
   imports: [AmountPipe],

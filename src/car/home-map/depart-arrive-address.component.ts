@@ -14,10 +14,7 @@ import { type DepartArrivePlace, type RideEnd } from '../core/ride-requests';
 import { callCarPage, searchModelPage } from '../pages';
 import { getParams } from './new-ride';
 
-/**
- * The form for the time, start and destination of a ride. The page with the offers opens after the last choice, or with
- * a button.
- */
+/** The form for a ride. The page with the offers opens after the user's last choice, or with a button. */
 @Component({
   selector: 'depart-arrive-address',
   imports: [TimeFormatPipe],
@@ -28,7 +25,7 @@ export class DepartArrivePplaceComponent extends LoggerComponent {
   readonly currentCity = input<CarCity>();
   /** The tab that is shown first. */
   readonly callCarType = input(EOrderType.NOW);
-  /** The page's own object. The form writes the chosen places into it. */
+  /** The form writes the chosen places into this object, which belongs to the page. */
   readonly departArrivePlace = input.required<DepartArrivePlace>();
   readonly orderLoaction = input.required<Position>();
 

@@ -19,7 +19,7 @@ import {
 import { DepartArrivePplaceComponent } from './depart-arrive-address.component';
 import { Whereabouts } from './whereabouts';
 
-/** The first page for calling a car, with a map around the user and the form for a ride. */
+/** The first page for calling a car. */
 @Component({
   selector: 'home-map',
   imports: [AMapComponent, DepartArrivePplaceComponent, IonContent, TitleBarComponent],
@@ -77,7 +77,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
     });
   }
 
-  /** The running order, or else a booked one. Undefined if the requests fail. */
+  /** The running order, or else a booked one. Failed requests are ignored. */
   private async openOrder(): Promise<CarOrder | undefined> {
     const running = await this.cars.getUnfinishedOrder().catch(() => null);
     const found = running?.hasRunningOrder ? running : await this.cars.getBookOrder().catch(() => null);
@@ -87,7 +87,7 @@ export class HomeMapPage implements OnInit, OnDestroy, PageHooks {
   private async runningOrderHint(order: CarOrder): Promise<void> {
     const { data: enters } = await this.overlays.modal(runningOrderPage, { order }, { cover: 'clear' }).closed;
     if (!enters) return;
-    // An unpaid order has no driver yet, so the user has to pay it on its own page first.
+    // An unpaid order must first be paid on its own page.
     if (order.orderStatus === ECarOrderStatus.CONFIRM) await this.stack.push(orderDetailPage, { orderId: order.id });
     else await this.stack.push(callCarPage, { order });
   }

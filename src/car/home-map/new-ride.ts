@@ -10,11 +10,11 @@ interface FilledForm {
   departArrivePlace: DepartArrivePlace;
   /** The user's position. */
   orderLoaction: Position;
-  /** The picked time. It is sent even if the user then wants the car immediately. */
+  /** Sent even if the user then chooses an immediate ride. */
   takeCarTime?: string;
 }
 
-/** The requests for a ride on which only the user travels. They use the form's own place objects, not copies. */
+/** The requests for a ride of the user alone. They use the form's own place objects, not copies. */
 export function getParams(form: FilledForm, { name, mobile }: CarUser, deviceUUID: string): NewRide {
   const { cityId, orderType, departArrivePlace, orderLoaction, takeCarTime } = form;
   const { departPlace: from, arrivePlace: to } = departArrivePlace;
@@ -48,7 +48,7 @@ export function getParams(form: FilledForm, { name, mobile }: CarUser, deviceUUI
   };
 }
 
-/** The picked time as ISO text with the offset of the zone. Default: China's time zone. */
+/** ISO text with the offset of `zone`, by default China's time zone. */
 export function convertDateToTimezone(picked: string | undefined, zone?: string): string | undefined {
   return picked ? pickedTimeIn(picked, zone).format() : undefined;
 }

@@ -5,7 +5,7 @@ import { bookedTime } from '../core/car-order';
 import { isAhead } from '../core/times';
 import { runningOrderPage } from '../pages';
 
-/** Reminds the user of a running or booked ride. A button opens the ride. */
+/** Closes with true if the user wants to open the ride. */
 @Component({
   selector: 'running-order',
   template: `

@@ -11,17 +11,17 @@ import { latest } from '@shared/latest';
 import { type Located } from '../map/open-map';
 
 const defaultCity: CarCity = { ...noCity(), id: '2038349', name: '北京' };
-/** How long the user waits for the name of the city, in milliseconds. */
+/** After these milliseconds without a result, the app asks the user to choose the city. */
 const cityTimeout = 10_000;
 
 /**
- * The user's position, the current city, and the suggested start of a ride. If the user chooses another start, it stays
+ * The user's position, the current city, and the suggested start of a ride. A start that the user has chosen stays
  * until the city changes.
  */
 @Injectable()
 export class Whereabouts {
   currentCity = noCity();
-  /** The form writes the chosen places into this object, and the map reads them from it. */
+  /** The map reads the places that the form writes into this object. */
   readonly departArrivePlace: DepartArrivePlace = { departPlace: noPlace(), arrivePlace: noPlace() };
   readonly orderLoaction: Position = { latitude: 0, longitude: 0 };
 
@@ -30,12 +30,11 @@ export class Whereabouts {
   private readonly overlays = inject(Overlays);
   private readonly msgbox = inject(MsgboxService);
   private readonly locationDetailAddress = { locationAddress: noPlace(), cityId: '' };
-  /** The start that was last suggested here. If `departPlace` is another object, the user has chosen it. */
+  /** The last suggested start. If `departPlace` is another object, the user has chosen it. */
   private suggestedStart = this.departArrivePlace.departPlace;
   private readonly newest = latest();
   private centreOn?: (position: Position) => void;
 
-  /** Starts to follow the current city and the user's position. */
   start(centreOn: (position: Position) => void): void {
     this.centreOn = centreOn;
     if (this.cities.hasSetCurrentCity()) this.currentCity = this.cities.getCurrentCity();
@@ -47,7 +46,6 @@ export class Whereabouts {
     this.cities.off(this.cityChanged);
   }
 
-  /** Handles the position that the map has found. */
   async location(located: Located): Promise<void> {
     if (located.status !== 'complete') return this.setDefaultCity();
     const here = placeAt(located.result);
@@ -63,7 +61,6 @@ export class Whereabouts {
     );
   }
 
-  /** The city at a position, or undefined. An overlay is only shown if there is no current city yet. */
   private async findCity({ latitude, longitude }: Position): Promise<CarCity | undefined> {
     const isAwaited = !this.cities.hasSetCurrentCity();
     const overlay = isAwaited ? this.overlays.loading('定位中请稍等...') : undefined;
@@ -98,7 +95,7 @@ export class Whereabouts {
   private readonly cityChanged = (city: CarCity): void => {
     const { locationAddress, cityId } = this.locationDetailAddress;
     const { id, latitude, longitude } = city;
-    // After a change of the city, even a start that the user chose counts as a suggestion, so `fillStart` replaces it.
+    // In a new city, `fillStart` also replaces a start that the user chose.
     if (id !== this.currentCity.id) this.suggestedStart = this.departArrivePlace.departPlace;
     this.currentCity = city;
     this.fillStart();

@@ -20,19 +20,18 @@ import { CarTrack } from './car-track';
 import { type Located, type OpenMap, lngLat, locate } from './open-map';
 import { WaitingClock } from './waiting-clock';
 
-/** A map, and everything that is drawn on it. */
 interface Drawing extends OpenMap {
   car: CarTrack;
   ends: Marker[];
   driving?: Driving;
 }
 
-/** A random id for the element of a map, because several pages with a map can be open. */
+/** Random, because several pages with a map can be open. */
 export const newMapId = () => `map${Math.random() * 100}`;
 
 /**
- * The map of the car pages. It fills its parent. Its methods can be called before the map has loaded: they run in
- * sequence afterwards, or never if loading fails.
+ * Fills its parent element. Methods that are called before the map has loaded run afterwards in sequence, or never if
+ * loading fails.
  */
 @Component({
   selector: 'aMap',
@@ -68,7 +67,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
   protected readonly logName = '开始用车';
   protected override readonly logsEntering = true;
   protected readonly failed = signal(false);
-  /** Whether the view still shows everything on the map. False as soon as the page or the user moves the map. */
+  /** Whether the map still shows all its markers. False as soon as the page or the user moves the map. */
   protected showsAll = false;
 
   private readonly zone = inject(NgZone);
@@ -96,7 +95,6 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     this.drawing = this.zone.runOutsideAngular(() => cleared.then(() => this.open()));
   }
 
-  /** Centres the map on the start of the ride. */
   setCenter(): void {
     const places = this.departArrivePlace();
     if (places) this.setMapCenter(places.departPlace);
@@ -107,13 +105,13 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     void this.draw(({ map }) => map.setCenter(lngLat(position)));
   }
 
-  /** Moves the view to the car and the destination. */
+  /** Shows the car and the destination. */
   setView(): void {
     this.showsAll = false;
     void this.draw(({ map, car, ends }) => map.setFitView([car.marker, ends.at(-1)].filter((marker) => !!marker)));
   }
 
-  /** Marks the start and the destination, and shows everything on the map. */
+  /** Marks the start and the destination of the ride. */
   addressIcon(): void {
     const places = this.departArrivePlace();
     if (!places) return;
@@ -140,13 +138,12 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     );
   }
 
-  /** Calls `work` with the driver's car, to place or move the car. */
   withCar(work: (car: CarTrack) => void): void {
     this.showsAll = false;
     void this.draw(({ car }) => work(car));
   }
 
-  /** Shows the waiting time at the start of the ride. */
+  /** Shows the waiting time beside the place of departure. */
   setInfoContent(): void {
     const places = this.departArrivePlace();
     if (places) void this.draw((drawing) => this.clock.start(drawing, places.departPlace));
@@ -159,7 +156,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     });
   }
 
-  /** Finds the user's position and shows it on the map. Emits an error if the map hasn't loaded. */
+  /** Shows the user's position on the map, and emits this position or an error. */
   async getLocation(): Promise<void> {
     const located = await this.draw((drawing) => {
       const buttonOffset = new drawing.maps.Pixel(10, 20);
@@ -180,7 +177,7 @@ export class AMapComponent extends LoggerComponent implements AfterViewInit, OnD
     return this.draw((drawing) => locate(drawing, off));
   }
 
-  /** The panel below the map may change its height later, so the view is set again. */
+  /** When the panel below the map changes the map's height, everything on the map has to fit again. */
   private keepAllInView(): void {
     if (this.showsAll && this.box().nativeElement.clientHeight) void this.draw(({ map }) => map.setFitView());
   }

@@ -8,13 +8,13 @@ const speed = 60;
 const pickupLine = { strokeColor: '#AF5', strokeWeight: 6 };
 const rideLine = { strokeColor: '#28F', strokeWeight: 6 };
 
-/** The driver's car on the map, and the lines behind it: green on the way to the passenger, blue during the ride. */
+/** The driver's car on the map, and the lines behind it. */
 export class CarTrack {
   marker?: Marker;
   /** One line for each move on the way to the passenger. */
   private beforeDrivingPassedPolylines: Polyline[] = [];
   private remembered: Position[] = [];
-  /** The last position of the car during the ride. */
+  /** Empty, or the car's last position during the ride. */
   private lastLocation: Position[] = [];
   private drawPassed?: MovingListener;
 
@@ -48,7 +48,6 @@ export class CarTrack {
     for (const line of this.beforeDrivingPassedPolylines.splice(0)) this.on.map.remove(line);
   }
 
-  /** Moves the car to its newest position during the ride. */
   drawRide(newest: Position): void {
     const { maps, map } = this.on;
     // If the user returns to the page during the ride, the map has no car yet.
@@ -85,7 +84,7 @@ export class CarTrack {
     });
   }
 
-  /** Moves the car. The newest line follows it, and older lines don't change. */
+  /** Moves the car. `line` grows behind the car, and older lines don't change. */
   private move(path: LngLat[], line: Polyline): void {
     const { marker } = this;
     if (!marker) return;

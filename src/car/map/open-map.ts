@@ -2,18 +2,17 @@ import { type AMap, type FoundPosition, type GeolocationOptions, type LandMap, t
 import { withTimeout } from '@shared/timeouts';
 import { type Position } from '../core/car-order';
 
-/** A map on the screen, and the map service's API for drawing on it. */
+/** `map` is the map on the screen, and `maps` is the map service's API. */
 export interface OpenMap {
   maps: AMap;
   map: LandMap;
 }
 
-/** The result of finding the user's position. */
 export type Located = { status: 'complete'; result: FoundPosition } | { status: 'error'; result?: unknown };
 
 export const lngLat = ({ longitude, latitude }: Position): LngLat => [longitude, latitude];
 
-/** Finds the device's position. The map service's plugin may never load, so there is a timeout. */
+/** The map service's plugin may never load, so there is a timeout. */
 export function locate({ maps, map }: OpenMap, options: Partial<GeolocationOptions>): Promise<Located> {
   const located = new Promise<Located>((answer) =>
     maps.plugin('AMap.Geolocation', () => {

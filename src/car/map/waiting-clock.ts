@@ -2,7 +2,7 @@ import { type Position } from '../core/car-order';
 import { clockText, since } from '../core/times';
 import { type OpenMap, lngLat } from './open-map';
 
-/** A box on the map that shows how long the user has been waiting for a driver. */
+/** A box on the map that shows the waiting time. */
 export class WaitingClock {
   private readonly box = document.createElement('div');
   private timer?: ReturnType<typeof setInterval>;

@@ -16,7 +16,7 @@ interface DetailBlocks {
   action?: 'call' | 'cancel' | 'service' | 'pay' | 'appraise';
 }
 
-/** The parts of an order's page that are shown in its current state. */
+/** Selects the parts of the order's page for its current state. */
 export function blocksOf({ orderStatus: status, price, commont, driver }: CarOrder): DetailBlocks {
   return {
     total: !!price && String(price) !== 'NaN' && Number(price) !== 0,

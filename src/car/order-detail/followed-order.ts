@@ -17,7 +17,7 @@ const { CONFIRM, WAIT_TAKE, PASSENGER_CANCEL } = ECarOrderStatus;
 const refused = reasonOr('订单取消失败');
 const notLoaded = '订单详情获取失败，重新获取';
 
-/** The order on its own page. While the page is shown and the ride isn't over, the order is kept up to date. */
+/** Keeps the order up to date while its page is shown and the ride isn't over. */
 @Injectable()
 export class FollowedOrder {
   private readonly orderId = pageParams(orderDetailPage).orderId;
@@ -48,12 +48,11 @@ export class FollowedOrder {
     if ([CONFIRM, WAIT_TAKE].includes(order.orderStatus) || isWithDriver(order.orderStatus)) this.waitDriver(order);
   }
 
-  /** Stops following the order until it is loaded again. */
   leave(): void {
     this.poll.cancelTimer(this.orderId);
   }
 
-  /** Pays for an order that wasn't paid when it was created. Drivers only get paid orders. */
+  /** Pays for the order, because drivers only get paid orders. */
   async toCall(order: CarOrder): Promise<void> {
     await this.asking.run(async () => {
       if (await this.wantsCar(order)) await this.calling.run(() => this.payInAdvance(order));
@@ -67,7 +66,6 @@ export class FollowedOrder {
     });
   }
 
-  /** If the user already has another running order, asks whether a second car should come. */
   private async wantsCar(order: CarOrder): Promise<boolean> {
     const { hasRunningOrder, carOrderVm } = await this.cars.getUnfinishedOrder();
     if (!hasRunningOrder || carOrderVm?.id === order.id || bookedTime(order)) return true;
@@ -79,11 +77,11 @@ export class FollowedOrder {
     const refusal = await this.prepayment.pay(order.tradeId);
     if (refusal) {
       this.alerts.failure(refusal);
-      // The order may have been paid or closed on another phone.
+      // Load the order again, because another phone may have paid or closed it.
       return this.orderInit();
     }
     const shown = this.order.value ?? order;
-    // A driver may have accepted the ride before this reply arrived. Then the newer status stays.
+    // A driver may already have accepted the order. Then the newer status stays.
     if (shown.orderStatus === CONFIRM) this.show({ ...shown, orderStatus: WAIT_TAKE });
   }
 

@@ -21,7 +21,6 @@ import { canceRulePage, publishAppraisePage } from '../pages';
 import { blocksOf } from './detail-blocks';
 import { FollowedOrder } from './followed-order';
 
-/** The page of one ride, with a button for the next step. */
 @Component({
   imports: [
     AmountPipe,

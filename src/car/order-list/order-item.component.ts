@@ -4,7 +4,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type CarOrder, bookedTime } from '../core/car-order';
 import { LoggerComponent } from '../core/logger.component';
 
-/** The places and times of a ride. With `showPrice`, the price replaces the time of the order. */
+/** With `showPrice`, the price replaces the time of the order. */
 @Component({
   selector: 'order-item',
   imports: [AmountPipe],

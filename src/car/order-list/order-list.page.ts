@@ -35,7 +35,6 @@ const tagLooks: Partial<Record<number, string>> = {
   [PAY_FAILD]: 'warn',
 };
 
-/** The user's rides, the newest first. */
 @Component({
   imports: [
     AboutDirective,

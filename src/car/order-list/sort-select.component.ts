@@ -2,9 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { LoggerComponent } from '../core/logger.component';
 
-/**
- * The list of filters in a drop-down. The chosen filter is recognised by its value, or by its name if the value is 0.
- */
+/** The chosen filter is recognised by its value, or by its name if the value is 0. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',

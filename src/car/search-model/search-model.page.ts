@@ -9,7 +9,7 @@ import { LocationService } from '../core/location.service';
 import { PlaceService } from '../core/place.service';
 import { searchModelPage, selectCityPage } from '../pages';
 
-/** A modal in which the user searches for the start or destination of a ride, in the current city. */
+/** A modal to search for the start or destination of a ride in the current city. */
 @Component({
   selector: 'search-model',
   imports: [IonContent, SearchBoxComponent],
@@ -28,7 +28,6 @@ export class SearchModelPage implements PageHooks {
   protected readonly placeholder = pageParams(searchModelPage).type === 'depart' ? '请输入起点' : '请输入终点';
   protected currentCity = this.cities.getCurrentCity();
   protected keyword = '';
-  /** The places that were found for the text of the last search. */
   protected readonly places = new LoadedRecord(async () =>
     this.keyword ? this.search.getAddressByKeyword(this.currentCity.id, this.keyword) : [],
   );
@@ -53,7 +52,7 @@ export class SearchModelPage implements PageHooks {
     if (!this.isKeyDown) this.searchQuery();
   }
 
-  /** Searches when the user releases the key. If the text hasn't changed, only a failed search is repeated. */
+  /** Unchanged text is only searched again after a failure. */
   protected letGo(): void {
     this.isKeyDown = false;
     if (this.keyword !== this.searched || this.places.error) this.searchQuery();

@@ -4,7 +4,6 @@ import { CarService } from '../core/car.service';
 import { ConfigService } from '../core/config.service';
 import { type CarCity } from '../core/host-config';
 
-/** The host app's cities in which the user can call cars. */
 @Injectable({ providedIn: 'root' })
 export class CarCities extends CitySource<CarCity> {
   private readonly host = inject(ConfigService);
@@ -22,7 +21,7 @@ export class CarCities extends CitySource<CarCity> {
     return this.host.searchCityByKeyword(keyword);
   }
 
-  /** Converts the city's position to the map service's coordinates. A city without a position isn't changed. */
+  /** Converts the city's position to the map service's coordinates. */
   async transform(city: CarCity): Promise<CarCity> {
     if (!city.latitude || !city.longitude) return city;
     const { longitude, latitude } = await this.cars.transformLocation({

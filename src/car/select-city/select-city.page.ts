@@ -5,7 +5,6 @@ import { type CarCity } from '../core/host-config';
 import { carTap } from '../core/msgbox.service';
 import { CarCities } from './car-cities';
 
-/** A modal in which the user chooses the city for calling cars. */
 @Component({
   imports: [CityPickerComponent],
   template: '<city-picker heading="选择城市" [source]="cities" (chosen)="confirm($event)" />',

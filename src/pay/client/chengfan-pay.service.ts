@@ -3,16 +3,13 @@ import { ConfigService, type PayClientHooks } from './config.service';
 import { PaymentService } from './payment.service';
 import { type AlipayOrder, type PayRequest, type PayResult, type TradeRecord } from './trade';
 
-/**
- * Loads and pays trades for the pay pages and the car pages, which show the result. The pay service calls a payment a
- * trade.
- */
+/** Used by the pay pages and the car pages. The pay service calls a payment a trade. */
 @Injectable({ providedIn: 'root' })
 export class ChengfanPayService {
   private readonly host = inject(ConfigService);
   private readonly payments = inject(PaymentService);
 
-  /** Replaces all callbacks to the host app, even if the URL of the picture folder can't be loaded afterwards. */
+  /** Replaces all callbacks to the host app. Rejects if the URL of the picture folder can't be loaded. */
   async config(hooks: Partial<PayClientHooks>): Promise<void> {
     this.host.configure(hooks);
     this.host.imgUrl = await this.host.getImgSourceUrl();
@@ -32,7 +29,7 @@ export class ChengfanPayService {
     return this.payments.getAccounts();
   }
 
-  /** Opens Alipay through the host app. The result "9000" means that the user has paid. */
+  /** The result "9000" means that the user has paid. */
   orderPay(order: AlipayOrder): Promise<string> {
     return this.host.orderPay(order);
   }

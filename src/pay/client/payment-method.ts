@@ -1,10 +1,9 @@
-/** The pay service's names for types of accounts and other ways to pay. */
 export enum EPaymentMethod {
   CREDIT_ACCOUNT = 'CREDIT_ACCOUNT',
   ALIPAY = 'ALIPAY',
   WECHAT = 'WECHAT',
   CORP_FINANCE = 'CORP_FINANCE',
-  /** Coins. They belong to the company's welfare account, or to the user if the account is in `personalAccounts`. */
+  /** The company's coins, or the user's coins in `personalAccounts`. */
   CORP_CFCOIN = 'CORP_CFCOIN',
   STAFF_FINANCE = 'STAFF_FINANCE',
   STAFF_CFCOIN = 'STAFF_CFCOIN',
@@ -12,7 +11,7 @@ export enum EPaymentMethod {
   PARTNER_CREDIT_ACCOUNT = 'PARTNER_CREDIT_ACCOUNT',
 }
 
-/** The texts for a company's types of accounts. Other types have no text. */
+/** Only a company's accounts have a text. */
 export const EPaymentMethodText: Readonly<Partial<Record<EPaymentMethod, string>>> = {
   [EPaymentMethod.CORP_FINANCE]: '资金账户',
   [EPaymentMethod.CORP_CFCOIN]: '福利账户',

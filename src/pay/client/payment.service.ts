@@ -7,7 +7,7 @@ import { type PayRequest, type PayResult, type TradeRecord } from './trade';
 
 const trades = urlPath`/chengfan-pay/trade`;
 
-/** The requests to the pay service. They reject with the service's message, which may be empty. */
+/** The requests reject with the service's message, which may be empty. */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly http = inject(CfHttpService);
@@ -24,15 +24,14 @@ export class PaymentService {
     return recordIn(await this.http.$httpGet<object>(urlPath`${trades}/getAccounts`));
   }
 
+  // Nothing in the app uses this yet.
   /** A payment with real money through the main server. Alipay payments go through the host app instead. */
   async orderPay(trade: object): Promise<unknown> {
     return recordIn(await this.http.$httpPost<object>(urlPath`/api/v1/pay/realMoney/trade`, trade));
   }
 }
 
-/**
- * Throws if the reply is empty or has a `code`. In the replies of the pay service, even the code 200 means a refusal.
- */
+/** Throws if the reply is empty or has a `code`. Even the code 200 means that the pay service refused the request. */
 function recordIn<Data extends object>(reply: PackageReply<Data>): Data {
   const record: { code?: unknown } = recordOf(dataOf(reply));
   if (record.code) throw new Refusal(reply.code, reply.msg);

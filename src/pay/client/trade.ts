@@ -27,7 +27,7 @@ export interface PayRequest {
 }
 
 export interface PayResult {
-  /** "TRADE_SUCCESS" and "WAIT_PAYEE_DELIVER" mean that the payment succeeded. */
+  /** "TRADE_SUCCESS" and "WAIT_PAYEE_DELIVER" mean success. */
   tradeStatus?: string;
   /** Why the payment failed, as a text for the user. */
   tradeMsg?: string;

@@ -5,7 +5,7 @@ import { AccountLineComponent } from '../account-line.component';
 import { type PayAccount } from '../client/trade';
 import { payAccountsPage } from '../pages';
 
-/** A sheet with the company's accounts. It closes with the account that the user taps. */
+/** A sheet with the company's accounts. */
 @Component({
   selector: 'pay-accounts',
   imports: [AccountLineComponent],

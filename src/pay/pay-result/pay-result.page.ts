@@ -5,7 +5,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { payResultPage } from '../pages';
 import { PayConfigService } from '../pay-config.service';
 
-/** Shows the result of a payment. The payment page stays open below. */
+/** The payment page stays open below this page. */
 @Component({
   selector: 'pay-result',
   imports: [IonContent, TitleBarComponent],

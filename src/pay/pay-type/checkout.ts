@@ -19,14 +19,14 @@ const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamel
 interface Trade {
   /** In yuan, for one person. */
   payAmount: number;
-  /** All accounts, even those that can't be used. */
+  /** Includes accounts that can't be used. */
   companyAccounts: PayAccount[];
   usableCompanyAccounts: PayAccount[];
   /** The user's own accounts, then Alipay, which only works on phones. */
   staffAccounts: PayAccount[];
 }
 
-/** Loads a trade for the payment page, and pays it. Create this object in an injection context. */
+/** Loads and pays a trade. Create this object in an injection context. */
 export class Checkout {
   readonly tradeInfo = new LoadedRecord(() => this.read());
   /** The balance of the user's coins, in fen. */
@@ -38,7 +38,7 @@ export class Checkout {
 
   constructor(private readonly tradeId: string) {}
 
-  /** Resolves even if the payment is refused. Rejects only if the request fails. */
+  /** Rejects only if the request fails, not if the payment is refused. */
   async pay(request: PayRequest): Promise<Outcome> {
     const { tradeStatus, tradeMsg, aliPayPassBackParam: payStr } = inCamelCase(await this.client.cfPay(request));
     if (request.payMode !== EPaymentMethod.ALIPAY) {
@@ -58,7 +58,7 @@ export class Checkout {
     const hasAlipay = await this.host.hasAlipay().catch(() => true);
     const companyAccounts = accounts ?? [];
     const ownAccounts = (personalAccounts ?? []).filter(isUsable);
-    // The page doesn't wait for the balance, because it is only displayed. The pay service checks the balance itself.
+    // Don't wait for the balance, which is only displayed. The pay service checks the balance itself.
     if (ownAccounts.length) void this.readCoin();
     return {
       payAmount: toYuan(amount || 0),

@@ -52,7 +52,7 @@ export class PayTypePage implements OnInit, PageHooks {
   }
 
   constructor() {
-    // The countdown goes on while another page covers this one, because the user may come back.
+    // The countdown continues while another page covers this page.
     inject(DestroyRef).onDestroy(() => this.checkout.window.stop());
   }
 
@@ -97,7 +97,7 @@ export class PayTypePage implements OnInit, PageHooks {
     });
   }
 
-  /** Shows why the payment failed. If the order was already paid or closed, the list of orders opens. */
+  /** If the order was already paid or closed, the list of orders opens. */
   private tellFailure(message: string): void {
     this.msgbox.log(message);
     if (/订单已(支付|关闭)/.test(message)) void this.leaveForOrders();
@@ -113,7 +113,7 @@ export class PayTypePage implements OnInit, PageHooks {
     this.overlays.alert({ title: '提示', message: '您确认要取消支付吗？', buttons, backdropDismiss: false });
   }
 
-  /** Opens the list of orders and closes this page, so the user can't pay the order again. */
+  /** Closes this page, so the user can't pay the order again. */
   private async leaveForOrders(): Promise<void> {
     this.bolConfirm = true;
     const { orderType = '', orderId = '' } = this.order ?? {};

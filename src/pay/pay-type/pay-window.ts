@@ -3,12 +3,11 @@ import { type Time, date } from '@shared/dates';
 /** How long after its creation a trade can be paid, in milliseconds. */
 const validTime = 5 * 60 * 1000;
 
-/** The countdown of the time in which a trade can be paid. */
 export class PaymentCountdown {
-  /** The remaining time, such as 4分59秒. Empty in the first second, and when the time is over. */
+  /** The remaining time. Empty in the first second, and when the time is over. */
   timeDownMsg = '';
   isTimeOut = false;
-  /** When the payment page was opened. The countdown starts at this time if the phone's clock is wrong. */
+  /** When the payment page was opened. */
   private readonly opened = Date.now();
   private timer?: ReturnType<typeof setInterval>;
   private isStopped = false;
@@ -19,8 +18,8 @@ export class PaymentCountdown {
   }
 
   /**
-   * Null means that there is no time limit. If `createDate` is in the future, or if the time was over before the page
-   * opened, the phone's clock is wrong. Then the countdown starts when the page was opened.
+   * Null means no time limit. If `createDate` is in the future, or if the time was over before the page opened, the
+   * phone's clock is wrong. Then the countdown starts when the page was opened.
    */
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();
@@ -31,7 +30,7 @@ export class PaymentCountdown {
     this.timer = setInterval(() => this.tick((isSound ? start : opened) + validTime), 1000);
   }
 
-  /** Stops the countdown. It can't start again. The last remaining time stays on the screen. */
+  /** The countdown can't start again. The last remaining time stays on the screen. */
   stop(): void {
     this.isStopped = true;
     clearInterval(this.timer);

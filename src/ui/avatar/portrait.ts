@@ -1,6 +1,5 @@
 import { Directive, input } from '@angular/core';
 
-/** The person's data that an avatar needs. */
 export interface Pictured {
   name?: string | null;
   /** The name of an uploaded file, or a full web address. */
@@ -9,8 +8,8 @@ export interface Pictured {
 }
 
 /**
- * A person's photo, or a coloured disc with the short name. The `avatar` components extend this class and set where
- * photos are loaded from. Screen readers skip the picture, because the name is beside it or in the label of its button.
+ * A person's photo, or a coloured disc with the short name. Subclasses set where photos are loaded from. Screen readers
+ * skip the picture, because the name is beside it or in the label of its button.
  */
 @Directive()
 export abstract class Portrait {

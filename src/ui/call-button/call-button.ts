@@ -1,11 +1,11 @@
 import { settings } from '@settings';
 
-/** The button can't be dragged higher than this, in pixels from the top, so that it doesn't cover the title bar. */
+/** In pixels from the top. The button can't be dragged higher, so it never covers the title bar. */
 const topmost = 50;
 
-/** A floating button that calls the customer service. The user can drag it to another place. */
+/** A floating button that calls the customer service. The user can drag the button. */
 export abstract class CallButton {
-  /** A touch that is shorter than this counts as a tap, even if the finger has moved. In milliseconds. */
+  /** In milliseconds. A shorter touch counts as a tap, even if the finger has moved. */
   protected abstract readonly maxTapDuration: number;
 
   protected readonly number = `tel:${settings.customerServicePhone}`;

@@ -3,9 +3,9 @@ const steps: Record<string, number> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1
 const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**
- * Keyboard control for groups of radio buttons. The Tab key moves the focus to the chosen button, and then out of the
- * group. The arrow keys move the focus to the other buttons. In a group with `data-marks`, they also choose the button,
- * because the user confirms the choice later.
+ * In a group of radio buttons, the Tab key moves the focus to the chosen button, and then out of the group. The arrow
+ * keys move the focus to the other buttons. With `data-marks`, they also choose the button, because the user confirms
+ * the choice later.
  */
 export function followRadioKeys(): void {
   document.addEventListener('keydown', pressed);

@@ -1,7 +1,7 @@
 import { Directive, output } from '@angular/core';
 import { type NamedValue } from './named-value';
 
-/** A list of filters or sort orders with a tick at the chosen option. The page stores the choice. */
+/** A list of filters or sort orders. The page stores the choice. */
 @Directive()
 export abstract class SortList<T extends NamedValue> {
   readonly done = output<T>();

@@ -6,7 +6,7 @@ export type SortRecord = NamedValue<string>;
 /** `arrow` is the class of an icon before the name. */
 export type SortOrder = SortRecord & { arrow?: string };
 
-/** The content of a popover with sort orders. A tap on an order closes the popover with this order as its result. */
+/** A popover with sort orders. The order that the user taps is its result. */
 export abstract class SortPopover {
   private readonly popover = inject<ModalRef<SortRecord>>(ModalRef);
 

@@ -25,21 +25,21 @@ import { TitleBarComponent } from '../title-bar.component';
 import { CitySearch } from './city-search';
 import { type City, type CitySource } from './city-source';
 
-/** The cities with the same first letter. More of them load as the user scrolls. */
+/** The cities with the same first letter. */
 interface LetterList<C> {
   letter: string;
   cities: PagedList<C>;
 }
 
-/** The cities that the user chose recently, shared by all city pickers. */
+/** The recently chosen cities, shared by all city pickers. */
 const cityHistory = storedList<City>('history_city', 'person');
 const allLetters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
 /** Letters with which no Chinese syllable begins. */
 const disabledCity = [...'IOUV'];
 
 /**
- * The content of a modal in which the user chooses a city: from recent or popular cities, by the first letter, or with
- * a search. `<city-picker heading="出发城市" tabs [source]="cities" (chosen)="confirm($event)" />`
+ * The content of a modal in which the user chooses a city: `<city-picker heading="出发城市" tabs [source]="cities"
+ * (chosen)="confirm($event)" />`
  */
 @Component({
   selector: 'city-picker',
@@ -52,9 +52,9 @@ export class CityPickerComponent<C extends City> implements OnInit {
   readonly source = input.required<CitySource<C>>();
   /** Whether the user can also choose cities abroad. */
   readonly tabs = input(false, { transform: booleanAttribute });
-  /** The current choice, which is highlighted in the list of recent cities. */
+  /** Highlighted in the list of recent cities. */
   readonly current = input<C | null>();
-  /** Emits the chosen city, after it was added to the recent cities. The page has to close the modal. */
+  /** When this emits the chosen city, the page has to close the modal. */
   readonly chosen = output<C>();
 
   protected readonly modal = inject(ModalRef);
@@ -74,7 +74,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   protected AtoZ: string[] = [];
   /** The cities of the open letter. */
   protected cityList?: LetterList<C>;
-  /** The cities of the letter that the user tapped last. Differs from `cityList` while they are loading. */
+  /** The cities of the last tapped letter. Differs from `cityList` while these cities are loading. */
   private wantedList?: LetterList<C>;
   protected markedLetter?: string;
 
@@ -162,8 +162,8 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   /**
-   * Shows the button 回到顶部 after the user has scrolled. Tolerates 2 pixels, because iPhones can scroll by one pixel even
-   * if all content fits the screen. `Math.min` ignores the bounce at the end.
+   * Tolerates 2 pixels, because iPhones can scroll by one pixel even if all content fits the screen. `Math.min` ignores
+   * the bounce at the end.
    */
   protected async scrolled(): Promise<void> {
     const { scrollTop, scrollHeight, clientHeight } = await this.content().getScrollElement();

@@ -1,8 +1,8 @@
 import { onTimeout } from '@shared/timeouts';
 
 /**
- * The search results of a city picker. Answers may arrive in another order than the searches started, so the results of
- * an earlier search never replace those of a later one.
+ * Replies may arrive in another order than the searches started. The results of an earlier search never replace those
+ * of a later search.
  */
 export class CitySearch<C> {
   /** Undefined until the first answer arrives. */

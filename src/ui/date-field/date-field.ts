@@ -5,21 +5,15 @@ import { NativeDatePicker } from '@app/platform/native-date-picker';
 import { HOME_ZONE, type Time, date, formatDate, inZone, now } from '@shared/dates';
 import { localDate } from '../calendar-input.component';
 
-/**
- * A date and time field. A tap opens the phone's own picker if there is one. The field emits the choice in the time
- * zone `timezone`.
- */
+/** A tap opens the phone's own picker if there is one. */
 @Directive()
 export abstract class DateField implements OnInit {
   /** A `model` input. Subclasses set the default value. */
   abstract readonly date: WritableSignal<Time>;
-  /**
-   * The display format in the letters of `dates.ts`. `mobileFormat` is the format for the phone's picker, in the
-   * letters of CLDR.
-   */
+  /** A pattern in the letters of `dates.ts`. `mobileFormat` is for the phone's picker, in the letters of CLDR. */
   readonly displayFormat = input('MM-DD HH:mm');
   readonly mobileFormat = input('MM-dd HH:mm');
-  /** The parts of the date that the user can choose. Only needed if they differ from the displayed parts. */
+  /** The parts of the date that the user can choose, if they differ from the displayed parts. */
   readonly pickerFormat = input<string>();
   readonly doneText = input('确定');
   readonly cancelText = input('取消');
@@ -30,7 +24,7 @@ export abstract class DateField implements OnInit {
   readonly max = input<Time>();
   readonly placeholder = input<string>();
   readonly timezone = input(HOME_ZONE);
-  /** Emits the choice: a text in the time zone `timezone`, or the `Date` from the phone's picker. */
+  /** Emits a text in the time zone `timezone`, or the `Date` from the phone's picker. */
   readonly dateEmit = output<string | Date>();
 
   private readonly phonePicker = inject(NativeDatePicker);
@@ -77,9 +71,7 @@ export abstract class DateField implements OnInit {
     this.dateEmit.emit(this.convertDateToTimezone(text, this.timezone()));
   }
 
-  /**
-   * Converts a time to the time zone `zone`. The text is read in the app's time zone, even if it ends with "Z" for UTC.
-   */
+  /** Reads the text in the app's time zone, even if it ends with "Z" for UTC. */
   convertDateToTimezone(text: string, zone = HOME_ZONE): string {
     return inZone(text.replace('T', ' ').replace('Z', ''), zone).format();
   }

@@ -7,13 +7,13 @@ export const showListLoading = topic('show');
 export const hideListLoading = topic('hide');
 
 /**
- * Covers a page with a loading overlay as long as at least one operation of this page is running. Call `start()` before
- * and `end()` after each operation.
+ * Covers a page with a loading overlay while an operation of the page is running. Call `start()` before and `end()`
+ * after each operation.
  */
 @Injectable({ providedIn: 'root' })
 export class CfLoadingService {
   private readonly overlays = inject(Overlays);
-  /** The overlays by page. The page is the one on which the operation began. */
+  /** The keys are the pages on which the operations began. */
   private readonly covers = new Map<unknown, { level: number; shown: OverlayRef }>();
 
   start(): void {
@@ -33,7 +33,7 @@ export class CfLoadingService {
     if (cover && !--cover.level) this.clear();
   }
 
-  /** Removes the page's overlay at once, even if operations are still running. */
+  /** Removes the page's overlay even if operations are still running. */
   clear(): void {
     const page = Work.current?.from;
     void this.covers.get(page)?.shown.close();
@@ -41,14 +41,11 @@ export class CfLoadingService {
   }
 }
 
-/**
- * In milliseconds. The loading element stays for this time after the last operation, so that it doesn't flicker between
- * operations.
- */
+/** In milliseconds. The loading element stays visible for this time, so it doesn't flicker between operations. */
 const hideDelay = 1000;
 
 // Nothing in the app uses this yet.
-/** Shows and hides the component `loading-new`, a placeholder for a list that is loading. */
+/** Shows and hides the placeholder `loading-new`. */
 @Injectable({ providedIn: 'root' })
 export class LoadingNewService {
   private readonly bus = inject(EventBus);
@@ -67,14 +64,14 @@ export class LoadingNewService {
     }, hideDelay);
   }
 
-  /** Hides the element at once, even if operations are still running. */
+  /** Hides the element even if operations are still running. */
   clear(): void {
     if (this.level === 0) return;
     this.level = 0;
     this.bus.publish(hideListLoading);
   }
 
-  /** Resets the counter, but neither shows nor hides the element. */
+  /** Neither shows nor hides the element. */
   reset(): void {
     this.level = 0;
   }

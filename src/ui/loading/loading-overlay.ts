@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
 
-/** A loading overlay for one operation at a time. A new overlay replaces the previous one. */
+/** A new loading overlay replaces the previous one. */
 export abstract class LoadingOverlay {
   private readonly overlays = inject(Overlays);
   private shown?: OverlayRef;

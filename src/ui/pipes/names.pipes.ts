@@ -12,7 +12,7 @@ export class MobileNumPipe implements PipeTransform {
   }
 }
 
-/** Replaces all characters of a document number or mobile number with "*", except the first two and the last one. */
+/** For document numbers and mobile numbers. Only the first two characters and the last one stay readable. */
 @Pipe({ name: 'identify_change' })
 export class IdCardChange implements PipeTransform {
   transform(text: Name): string | undefined {
@@ -21,7 +21,6 @@ export class IdCardChange implements PipeTransform {
   }
 }
 
-/** Shortens a company's name to six characters. */
 @Pipe({ name: 'companyName' })
 export class CompanyNamePipe implements PipeTransform {
   transform<T>(name: T): T | string {
@@ -31,9 +30,7 @@ export class CompanyNamePipe implements PipeTransform {
   }
 }
 
-/**
- * Shortens a person's name to two characters for the avatar: the end of a Chinese name, or the initials of a Latin one.
- */
+/** For avatars: the last two characters of a Chinese name, or the initials of a Latin name. */
 @Pipe({ name: 'short_name' })
 export class ShortNamePipe implements PipeTransform {
   transform(name: Name): Name {
@@ -55,7 +52,7 @@ export class CitySplicePipe implements PipeTransform {
   }
 }
 
-/** Highlights a search keyword in a name. Returns HTML for `[innerHTML]`. HTML in the name itself is escaped. */
+/** Highlights a search keyword in a name, as HTML for `[innerHTML]`. */
 @Pipe({ name: 'keyword' })
 export class KeywordPipe implements PipeTransform {
   transform(name: string | null | undefined, keyword?: string | null): string {

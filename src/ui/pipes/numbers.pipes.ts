@@ -4,7 +4,7 @@ import { toFen } from '@shared/money';
 
 type Amount = number | string | null | undefined;
 
-/** Rounds to the given number of decimals. Halves are rounded away from zero. */
+/** Rounds halves away from zero. */
 function rounded(value: number, decimals: number): string {
   const digits = Math.round(movePoint(Math.abs(value), decimals));
   return (Math.sign(value) * movePoint(digits, -decimals) + 0).toFixed(decimals);
@@ -21,7 +21,7 @@ export class MoneyPipe implements PipeTransform {
   }
 }
 
-/** Removes trailing zeros from an amount: both 399 and "399.00" become 399. Empty if there is no amount. */
+/** Removes trailing zeros: both 399 and "399.00" become 399. */
 @Pipe({ name: 'amount' })
 export class AmountPipe implements PipeTransform {
   transform(amount: Amount): number | string {
@@ -42,7 +42,7 @@ export class CurrencyIntPipe implements PipeTransform {
   }
 }
 
-/** Formats a large amount in units of ten thousand, such as 1.2万+, rounded down. Only works with the unit "money". */
+/** Formats a large amount in units of ten thousand, such as 1.2万+, rounded down. `unit` must be "money". */
 @Pipe({ name: 'transformUnit' })
 export class TransformUnitPipe implements PipeTransform {
   transform(amount: Amount, unit?: string): string {
@@ -62,7 +62,6 @@ export class ToIntegerPipe implements PipeTransform {
   }
 }
 
-/** Formats a distance: in metres below 500 m, otherwise in kilometres. */
 @Pipe({ name: 'distance' })
 export class DistancePipe implements PipeTransform {
   transform(metres: Amount): string {

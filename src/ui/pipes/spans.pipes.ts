@@ -2,10 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { type Time, weekday } from '@shared/dates';
 import { hoursAndMinutes } from '@shared/duration';
 
-/**
- * Formats a number of seconds as "2小时30分". NaN, the distance between unknown times, becomes an empty text. Other values
- * stay unchanged.
- */
+/** Formats seconds as "2小时30分". NaN, the distance between unknown times, becomes an empty text. */
 @Pipe({ name: 'durationTime' })
 export class DurationTimePipe implements PipeTransform {
   transform<T>(seconds: T): T | string {
@@ -14,7 +11,7 @@ export class DurationTimePipe implements PipeTransform {
   }
 }
 
-/** The weekday in the app's time zone, from "周日" to "周六". */
+/** In the app's time zone, from "周日" to "周六". */
 @Pipe({ name: 'weekday' })
 export class WeekdayPipe implements PipeTransform {
   transform(time: Time): Time {

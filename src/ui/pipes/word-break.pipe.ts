@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 
 type Name = string | null | undefined;
 
-/** Shortens a long text. Removes the list separator "、" if the shortened text ends with it. */
+/** Removes the list separator "、" from the end of the shortened text. */
 @Pipe({ name: 'word_break' })
 export class WordBreakPipe implements PipeTransform {
   transform(text: Name, length = 4): Name {

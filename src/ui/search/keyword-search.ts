@@ -2,10 +2,10 @@ import { latest } from '@shared/latest';
 import { type ListPage, PagedList, pagerPages } from '@shared/paged-list';
 import { onTimeout } from '@shared/timeouts';
 
-/** Finds the items for a keyword. If the result has several pages, more of them load as the user scrolls. */
+/** Finds the items for a keyword. If the result has several pages, returns the first page. */
 export type Find<T> = (keyword: string) => Promise<readonly (T | null)[] | ListPage<T>>;
 
-/** The results for the latest keyword. If the search fails, the previous results stay. */
+/** If a search fails, the previous results stay. */
 export class KeywordSearch<T> {
   keyword = '';
   /** For `<list-end>` below the results. */

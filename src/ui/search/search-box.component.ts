@@ -13,8 +13,7 @@ import {
 import { activeControl, usesKeys } from '@app/navigation';
 
 /**
- * A search field with a cancel button. Emits the typed text after a pause in typing. When the user clears the field or
- * presses the search key, the text is emitted at once.
+ * Emits the typed text after a pause in typing, or immediately if the user clears the field or presses the search key.
  */
 @Component({
   selector: 'search-box',
@@ -46,9 +45,9 @@ import { activeControl, usesKeys } from '@app/navigation';
 export class SearchBoxComponent implements OnInit, OnDestroy {
   readonly text = model('');
   readonly placeholder = input<string>();
-  /** The label for screen readers. Without it, they read the placeholder. */
+  /** Screen readers read this label, or else the placeholder. */
   readonly label = input<string>();
-  /** The length of the pause in typing after which the text is emitted, in milliseconds. */
+  /** The pause in typing, in milliseconds. */
   readonly pause = input.required<number>();
   readonly busy = input(false);
   readonly keyword = output<string>();
@@ -91,7 +90,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     if (target !== this.field().nativeElement) this.hideKeyboard();
   };
 
-  /** Escape closes the search, even if the focus is in the results. It doesn't close the dialog around the search. */
+  /** Escape closes the search, even if the focus is in the results, but not the dialog around the search. */
   private readonly pressed = (event: KeyboardEvent) => {
     const page = this.host.closest('[data-page]');
     if (event.key !== 'Escape' || event.isComposing || !page?.contains(event.target as Node)) return;
@@ -100,8 +99,8 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   };
 
   /**
-   * A phone hides its keyboard when the field loses the focus. The focus moves to the search box, so that screen
-   * readers keep their position.
+   * A phone hides its keyboard when the field loses the focus. The focus moves to the search box, so screen readers
+   * keep their position.
    */
   protected hideKeyboard(): void {
     if (!usesKeys && this.host.contains(document.activeElement)) this.host.focus({ preventScroll: true });

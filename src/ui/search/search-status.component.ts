@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type KeywordSearch } from './keyword-search';
 
-/** Place this below the results of a search. Displays that there are no results, or that the search has failed. */
+/** Place this component below the results of a search. */
 @Component({
   selector: 'search-status',
   template: `

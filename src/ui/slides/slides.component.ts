@@ -16,9 +16,8 @@ import { wantsLessMotion } from '@shared/motion';
 import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 
 /**
- * A carousel. Each element inside is a slide, as wide as the component, with a dot. With `loop`, the first slide
- * follows the last one. With `every`, the slides change automatically, unless the user prefers reduced motion. With the
- * class `cards`, the dots are above the slides.
+ * Each element inside this carousel is a slide. With `every`, the slides change automatically, unless the user prefers
+ * reduced motion. With the class `cards`, the dots are above the slides.
  */
 @Component({
   selector: 'cf-slides',
@@ -39,7 +38,7 @@ import EmblaCarousel, { type EmblaCarouselType } from 'embla-carousel';
 })
 export class SlidesComponent {
   readonly loop = input(false);
-  /** The time until the next slide appears, in milliseconds. */
+  /** The time between two slides, in milliseconds. */
   readonly every = input<number>();
   /** The index of the visible slide. A new value from outside changes the slide without an animation. */
   readonly index = model(0);
@@ -52,7 +51,7 @@ export class SlidesComponent {
   constructor() {
     const owner = inject(DestroyRef);
     const zone = inject(NgZone);
-    // Outside Angular's zone, so that the frames of an animation don't trigger change detection.
+    // Outside Angular's zone, so the frames of an animation don't trigger change detection.
     afterNextRender(() => zone.runOutsideAngular(() => this.start(owner)));
     effect(() => {
       const index = this.index();

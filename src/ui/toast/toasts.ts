@@ -1,10 +1,7 @@
 import { inject } from '@angular/core';
 import { Overlays, type ToastOptions } from '@app/navigation';
 
-/**
- * Short messages that disappear after `duration`. The host app and each package extend this class as their
- * `MsgboxService`.
- */
+/** The host app and each package extend this class as their `MsgboxService`. */
 export abstract class Toasts {
   /** In milliseconds. */
   protected abstract readonly duration: number;

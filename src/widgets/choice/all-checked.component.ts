@@ -1,7 +1,7 @@
 import { Component, input, model, output } from '@angular/core';
 import { type CheckOption } from './single-check.component';
 
-/** A row above a list of checkboxes that checks all of them or none. */
+/** Checks all rows of a list, or none. */
 @Component({
   selector: 'all-checked',
   template: `
@@ -11,7 +11,7 @@ import { type CheckOption } from './single-check.component';
   `,
   styles: `
     i {
-      /* Together with the space character after the icon, this is as wide as the gap in the rows below. */
+      /* Together with the space character after the icon, this margin is as wide as the gap in the rows below. */
       margin-inline-end: calc(var(--cf-gap) - 0.25em);
       color: var(--cf-action);
       font-size: 1.375rem;

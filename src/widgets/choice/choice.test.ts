@@ -5,7 +5,7 @@ import { NewRadioComponent } from './new-radio.component';
 import { SingleCheckComponent } from './single-check.component';
 import { SortSelectComponent } from './sort-select.component';
 
-/** Shows a page. Returns functions to tap its buttons and to read which are checked, by the buttons' texts. */
+/** Returns functions to tap the page's buttons, and to read which buttons are checked. */
 function open<T>(page: Type<T>) {
   const fixture = TestBed.createComponent(page);
   fixture.detectChanges();

@@ -1,7 +1,7 @@
 import { Component, input, model, output } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 
-/** A radio button. The page places one for each option, and binds the same chosen value to all of them. */
+/** The page places one radio button for each option, and binds the same `values` to all of them. */
 @Component({
   selector: 'new-radio',
   template: `
@@ -29,7 +29,7 @@ import { type NamedValue } from '@ui/choice/named-value';
       line-height: 1;
       text-align: center;
 
-      /* Looks small, but has a larger area for taps. */
+      /* The button looks small, but has a larger area for taps. */
       &::after {
         position: absolute;
         inset: -11px -4px;

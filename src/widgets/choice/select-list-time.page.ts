@@ -3,7 +3,7 @@ import { pageParams } from '@app/navigation';
 import { SortPopover } from '@ui/choice/sort-popover';
 import { selectListTimePage } from '../pages';
 
-/** A popover with the sort orders of trip lists and approval lists. */
+/** The sort orders of trip lists and approval lists. */
 @Component({
   selector: 'select-list-time',
   templateUrl: '../../ui/choice/sort-popover.html',

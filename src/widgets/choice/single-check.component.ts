@@ -3,16 +3,16 @@ import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '../avatar/avatar.component';
 
 export interface CheckOption<T = unknown> {
-  /** The value that is added to the list of chosen values. */
+  /** Added to `values` when the user checks the row. */
   value: T;
   name?: string;
   staff?: Pictured | null;
   project?: { name: string } | null;
-  /** The name of the person's travel policy, displayed in a second line. */
+  /** The name of the person's travel policy. */
   travelPolicy?: string | null;
 }
 
-/** A row of a list with checkboxes. A tap changes the array `values` itself, not a copy. */
+/** A tap changes the array `values` itself, not a copy. */
 @Component({
   selector: 'single-check',
   imports: [AvatarComponent],
@@ -56,7 +56,7 @@ export class SingleCheckComponent<T = unknown> {
     const at = values.indexOf(option.value);
     if (at < 0) values.push(option.value);
     else values.splice(at, 1);
-    // Without a compare function, `sort` compares the values as texts.
+    // `sort` compares the values as texts, even if they are numbers.
     if (at < 0) values.sort();
     this.selected.emit(values);
   }

@@ -14,19 +14,19 @@ interface TempFile {
   sign?: string;
 }
 
-/** The address of an uploaded picture for the time until a record with this picture is saved. */
+/** The address of an uploaded picture until a record with this picture is saved. */
 export function previewUrl({ fileId, expireTime, sign }: TempFile): string {
   return resolveRelativeUrl(`attachment/temp/${fileId}?expireTime=${expireTime}&sign=${sign}`);
 }
 
-/** The timeout of an upload in milliseconds. A slow connection needs almost a minute. */
+/** In milliseconds. A slow connection needs almost a minute. */
 const uploadTimeout = 60_000;
 
 export interface UploadResult {
   /** 0: uploaded, 1: failed. */
   ret: 0 | 1;
   errMsg?: string;
-  /** The id of the uploaded picture. Empty if the upload failed. */
+  /** The picture's id, or empty if the upload failed. */
   fileId: string[];
   /** The server's answers to all uploads of this component, by file id. */
   tempFiles: Record<string, TempFile>;
@@ -39,15 +39,15 @@ interface Delivery {
 }
 
 /**
- * The newest upload for each upload address. A new upload cancels the earlier one, even if the user has left the page
- * and opened it again since then.
+ * The newest upload for each upload address. A new upload cancels the previous one, even if the user has left and
+ * reopened the page meanwhile.
  */
 const newest = new Map<string, Delivery>();
 
 /**
  * Turns an element into a button that uploads a picture: `<div file-uploader [url]="…" [done]="…">…</div>`. To prevent
- * the choice of a picture, call `preventDefault()` on the tap. A new picture cancels the previous upload, so `done` is
- * only called for the last one. With `several`, all pictures are uploaded.
+ * the choice of a picture, call `preventDefault()` on the tap. A new picture cancels the previous upload, unless
+ * `several` is set.
  */
 @Component({
   selector: '[file-uploader]',
@@ -61,14 +61,11 @@ const newest = new Map<string, Delivery>();
   styleUrl: './file-upload.component.scss',
 })
 export class FileUploadComponent implements OnInit {
-  /**
-   * The upload address. Without a host name, it is an address on the app's server. Later changes of this input have no
-   * effect.
-   */
+  /** An address without a host name is on the app's server. Later changes of this input have no effect. */
   readonly url = input<string>();
   /** The name of the form field for the picture. */
   readonly name = input<string>();
-  /** A callback for the result of an upload. The next result waits for the promise that it returns. */
+  /** If this callback returns a promise, the next result waits for the promise. */
   readonly done = input<(result: UploadResult) => unknown>();
   readonly several = input(false, { transform: booleanAttribute });
   /** If false, the picture is uploaded without a preview. */
@@ -88,10 +85,7 @@ export class FileUploadComponent implements OnInit {
   private readonly waiting = new Tap({ overlay: '图片上传中' });
   private readonly tempFiles: Record<string, TempFile> = {};
   private address = '';
-  /**
-   * The running uploads. Each resolves with false if the upload failed, and with true if the picture was uploaded or
-   * cancelled.
-   */
+  /** Each upload resolves with false if it failed, and with true if it succeeded or was cancelled. */
   protected readonly uploads = new Set<Promise<boolean>>();
 
   ngOnInit(): void {
@@ -105,7 +99,7 @@ export class FileUploadComponent implements OnInit {
 
   protected async chosen(chooser: HTMLInputElement): Promise<void> {
     const [file] = chooser.files ?? [];
-    // Without this, the user couldn't choose the same picture again.
+    // Otherwise, the user couldn't choose the same picture again.
     chooser.value = '';
     if (!file) return;
 
@@ -140,10 +134,7 @@ export class FileUploadComponent implements OnInit {
     return delivered;
   }
 
-  /**
-   * Uploads a picture and then calls `done`. If the page is still saving the result of the `former` upload, `done` has
-   * to wait.
-   */
+  /** `done` isn't called before the page has processed the result of the `former` upload. */
   private async deliver(picture: Blob, fileName: string, calledOff?: AbortSignal, former?: Promise<unknown>) {
     const result = await this.upload(await this.shrink(picture), fileName, calledOff);
     await former;
@@ -172,10 +163,7 @@ export class FileUploadComponent implements OnInit {
     }
   }
 
-  /**
-   * Uses `fetch` and not the app's HTTP client, because the server needs only the address and none of the app's
-   * headers.
-   */
+  /** Uses `fetch`, because the server needs none of the headers that the app's HTTP client adds. */
   private async upload(picture: Blob, fileName: string, calledOff?: AbortSignal): Promise<UploadResult> {
     const { tempFiles } = this;
     try {

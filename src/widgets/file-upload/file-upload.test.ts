@@ -74,7 +74,7 @@ describe('upload of a picture', () => {
     expect(await upload(element)).toEqual({ ret: 0, fileId: ['b'], tempFiles: { a: first, b: second } });
   });
 
-  /** Holds all uploads. The returned function answers the upload of the picture with this name. */
+  /** Holds all uploads. The returned function takes a picture's name, and answers the upload of this picture. */
   function holdUploads() {
     const ends: Record<string, (answer: Response) => void> = {};
     fetched.mockClear();

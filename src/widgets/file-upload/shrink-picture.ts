@@ -1,8 +1,8 @@
 import { canvas2Blob, loadFileImage } from '../image-preview/picture';
 
 /**
- * Scales a picture down to the largest width and height. Smaller pictures are also converted to PNG, because the server
- * then gets only one format. Without `maxWidth` and `maxHeight`, the picture stays unchanged.
+ * Scales large pictures down, and converts all pictures to PNG, so the server gets only one format. Without `maxWidth`
+ * and `maxHeight`, the picture stays unchanged.
  */
 export async function minPicture(picture: Blob, maxWidth?: number, maxHeight?: number): Promise<Blob> {
   if (!maxWidth && !maxHeight) return picture;

@@ -9,8 +9,8 @@ const largestTurn = 80;
 const zoomStep = 1.25;
 
 /**
- * Lets the user move, zoom and rotate a picture. With `canvasWidth` and `canvasHeight`, the result is cropped to a
- * frame of this size in the middle. Otherwise, it is the whole visible area.
+ * Lets the user move, zoom and rotate a picture. The result is the whole visible area, or with `canvasWidth` and
+ * `canvasHeight` a frame of this size in the middle.
  */
 @Component({
   selector: 'pic-editor',
@@ -132,7 +132,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     this.zoom(-notches);
   }
 
-  /** Zooms around the centre of the area, so that the part of the picture in the frame stays in the frame. */
+  /** Zooms around the centre, so the same part of the picture stays in the frame. */
   protected zoom(steps: number): void {
     if (!this.image) return;
     const { clientWidth, clientHeight } = this.area().nativeElement;
@@ -140,12 +140,12 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     this.repaint();
   }
 
-  /** Moves the picture. `x` and `y` are pixels of the screen. */
+  /** `x` and `y` are pixels of the screen. */
   private translate(x: number, y: number): void {
     this.transform(new DOMMatrix().translate(x * this.canvasScale, y * this.canvasScale));
   }
 
-  /** Rotates and zooms the picture around a point of the screen. `turn` is in degrees. */
+  /** The point (`x`, `y`) of the screen is the centre. `turn` is in degrees. */
   private rotateAndScale(x: number, y: number, turn: number, factor: number): void {
     const [cx, cy] = [x * this.canvasScale, y * this.canvasScale];
     this.transform(new DOMMatrix().translate(cx, cy).scale(factor).rotate(turn).translate(-cx, -cy));
@@ -169,7 +169,7 @@ export class PicEditorComponent extends Picture implements AfterViewInit {
     context.fill('evenodd');
   }
 
-  /** Draws the picture with its current position. The point (`left`, `top`) of the canvas becomes the origin. */
+  /** The point (`left`, `top`) of the canvas becomes the origin. */
   private paint(context: CanvasRenderingContext2D, left = 0, top = 0): void {
     context.save();
     context.setTransform(new DOMMatrix().translate(-left, -top).multiply(this.savedMatrix));

@@ -1,7 +1,6 @@
 import { type AfterViewInit, Component, type ElementRef, input, viewChild } from '@angular/core';
 import { Picture, type PictureSource, canvas2Blob, loadFileImage } from './picture';
 
-/** Shows a picture in the full width of the page. */
 @Component({
   selector: 'pic-view',
   template: '<canvas #canvas width="0" height="0"></canvas>',

@@ -1,7 +1,7 @@
-/** A file that the user has chosen, or the address of a picture. */
+/** A chosen file, or the address of a picture. */
 export type PictureSource = Blob | string;
 
-/** The base class of the components that show a picture before its upload. */
+/** Shows a picture before its upload. */
 export abstract class Picture {
   failed = false;
   private drawn?: Promise<void>;
@@ -11,7 +11,7 @@ export abstract class Picture {
     drawing.catch(() => (this.failed = true));
   }
 
-  /** Waits until the picture is drawn, and returns the file to upload. Rejects if the picture couldn't be loaded. */
+  /** The file to upload. Rejects if the picture couldn't be loaded. */
   async toBlob(): Promise<Blob> {
     await this.drawn;
     return this.export();
@@ -20,7 +20,7 @@ export abstract class Picture {
   protected abstract export(): Promise<Blob>;
 }
 
-/** Loads a picture. The browser rotates photos according to their EXIF orientation. */
+/** The browser rotates photos according to their EXIF orientation. */
 export async function loadFileImage(source: PictureSource): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = typeof source === 'string' ? source : URL.createObjectURL(source);

@@ -19,7 +19,7 @@ export interface PreviewParams {
   height?: number | string;
 }
 
-/** Shows pictures before their upload. The result of the modal is a promise with the files to upload. */
+/** The result of this modal is a promise with the files to upload. */
 @Component({
   selector: 'preview-image-page',
   imports: [IonButton, IonButtons, IonContent, PicEditorComponent, PicViewComponent, TitleBarComponent],
@@ -61,8 +61,8 @@ export class PreviewImagePage implements PageHooks {
 
   dismiss(): void {
     const blobs = Promise.all(this.pictures().map((picture) => picture.toBlob()));
-    // The page that opened this modal handles the error, but only after the modal has closed. Without this line, the
-    // browser would report an unhandled rejection before.
+    // The page that opened this modal only handles errors after the modal has closed. Without this line, the browser
+    // would report an unhandled rejection before.
     blobs.catch(() => {});
     void this.modal.close(blobs);
   }

@@ -2,9 +2,7 @@ import { type ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { previewImagePage } from '../pages';
 import { type PreviewParams } from './preview-image.page';
 
-/**
- * Shows pictures before their upload, and lets the user crop them if `editable` is set. Undefined if the user cancels.
- */
+/** Resolves with undefined if the user cancels. */
 export function showPreviewDialog(dialogs: ModalDlgService, params: PreviewParams): Promise<Blob[] | undefined> {
   return dialogs.createDialog({ page: previewImagePage, scope: params });
 }

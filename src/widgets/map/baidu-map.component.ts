@@ -28,13 +28,12 @@ import { drawHotelMarks } from './hotel-marks';
 import { type MapRecord, positionOf } from './marks';
 import { drawPlaceMarks } from './place-marks';
 
-/** The place that the page has chosen: a result of the map's search, or only a position. */
+/** A result of the map's search, or only a position. */
 export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'longitude'>;
 
 /**
- * A map that fills its element. The inputs decide what it shows: cities with staff (`isStaffMap`), a list of hotels
- * (`isHotelList`), or a single place. The user can drag the place (`allowDrage`), search for it (`inputOption`) or tap
- * it on the map (`goTrip`). The map is drawn again when the inputs change.
+ * A map with cities and their staff (`isStaffMap`), a list of hotels (`isHotelList`), or a single place. The user can
+ * drag the place (`allowDrage`), search for it (`inputOption`) or tap it on the map (`goTrip`).
  */
 @Component({
   selector: 'baidu-map',
@@ -42,13 +41,10 @@ export type ChosenPlace = Partial<MapPlace> & Pick<MapRecord, 'latitude' | 'long
   styleUrl: './baidu-map.component.scss',
 })
 export class BaiduMapComponent implements OnChanges {
-  /**
-   * The places to show. The map changes these objects: it stores whether a marker is chosen, and the position of the
-   * chosen place.
-   */
+  /** The map stores in these objects whether a marker is chosen, and the position of the chosen place. */
   readonly mapOptions = input<MapRecord | MapRecord[]>();
   readonly mapOptionsCity = input<MapRecord[]>();
-  /** Whether the user can choose a city. Only one can be chosen at a time. */
+  /** Whether the user can choose one of the cities. */
   readonly isStaffMap = input(false, { transform: booleanAttribute });
   // Nothing in the app uses this yet.
   readonly isHotelList = input<unknown>();
@@ -89,14 +85,13 @@ export class BaiduMapComponent implements OnChanges {
   private find?: () => Promise<MapPlace[]>;
 
   ngOnChanges({ inputOption, selectedPlace, ...shown }: SimpleChanges): void {
-    // If the script of the map service couldn't be loaded, the next change or search loads it again.
+    // If the map service's script couldn't be loaded, the next change or search loads it again.
     if (!this.maps) this.createTag().catch(() => {});
     else if (Object.keys(shown).length) this.initMap();
     if (inputOption && !inputOption.firstChange) this.search();
     if (selectedPlace) this.showSelected();
   }
 
-  /** Loads the script of the map service, waits until the element has a size, and draws the map. */
   readonly createTag = cachedAnswer(async () => {
     const maps = await loadBaiduMaps();
     await laidOut(this.box().nativeElement);
@@ -104,10 +99,7 @@ export class BaiduMapComponent implements OnChanges {
     this.initMap();
   });
 
-  /**
-   * Draws the map again. If the user has already moved the map and only the cities have arrived, just adds their
-   * markers.
-   */
+  /** Draws the map again. But if the user has already moved the map, cities that arrive later are only added. */
   initMap(): void {
     const { maps } = this;
     if (!maps || this.owner.destroyed) return;
@@ -179,7 +171,7 @@ export class BaiduMapComponent implements OnChanges {
     marksTapped?.(hitMark);
   }
 
-  /** Replaces all markers with those for `records`. Without `zoom`, the map doesn't move. */
+  /** Replaces all markers. Without `zoom`, the map doesn't move. */
   createMarker(records: MapRecord[], zoom?: number): void {
     const { maps, map } = this;
     if (!maps || !map) return;
@@ -214,14 +206,14 @@ export class BaiduMapComponent implements OnChanges {
     );
   }
 
-  /** Repeats the latest request for places, after it has failed. */
+  /** Repeats the latest request for places. */
   retry(): void {
     this.offer(this.find);
   }
 
   /**
-   * Loads places and emits them, unless a newer request has started meanwhile. Without `find`, only cancels the
-   * previous request.
+   * Emits the found places, unless a newer request has started meanwhile. Without `find`, only cancels the previous
+   * request.
    */
   private offer(find: (() => Promise<MapPlace[]>) | undefined): void {
     this.find = find;

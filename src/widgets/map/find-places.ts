@@ -1,8 +1,7 @@
 import { type BaiduMap, type BaiduMaps, type Coordinates, type MapPlace } from '@app/platform/baidu-maps';
 
 /**
- * Status codes of the map service from this number on mean that the search failed. Lower ones mean that nothing was
- * found.
+ * From this status code on, the search has failed. Lower codes mean that the search worked, even if it found nothing.
  */
 const firstFailure = 4;
 

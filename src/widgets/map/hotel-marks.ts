@@ -8,10 +8,7 @@ interface Report {
   blank(isBlank: boolean): void;
 }
 
-/**
- * Shows hotels on the map, and the landmark near which they are. The chosen hotel has a larger marker. Returns a
- * function to call after each tap on the map.
- */
+/** Shows hotels, and the landmark near which they are. Returns a function to call after each tap on the map. */
 export function drawHotelMarks(
   maps: BaiduMaps,
   map: BaiduMap,
@@ -28,7 +25,6 @@ export function drawHotelMarks(
   let chosen: number | undefined;
   /**
    * 1 if the chosen hotel's marker is small again, after a second tap on the hotel or a tap on the map. Otherwise 0.
-   * The next tap on the hotel enlarges its marker again.
    */
   let taps = 0;
 
@@ -69,7 +65,7 @@ export function drawHotelMarks(
 
 const nameOf = ({ name, hotelName, hotelCNName }: MapRecord) => name || hotelName || hotelCNName || '';
 
-/** A red marker with a name. A tap on the marker hides or shows the name. */
+/** A tap on the landmark's red marker hides or shows its name. */
 function drawLandmark(maps: BaiduMaps, map: BaiduMap, position: Coordinates, name: string): void {
   const label = new maps.Label(escapeMarkup(name), { position, offset: new maps.Size(-58, -50) });
   label.setStyle({

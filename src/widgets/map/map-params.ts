@@ -3,9 +3,9 @@ import { type MapRecord } from './marks';
 
 export type { MapPlace };
 
-/** The options with which the user picks a landmark. The map also stores the chosen position in this object. */
+/** The map also stores the chosen position in this object. */
 export interface LandmarkOptions extends MapRecord {
-  /** A callback for the chosen landmark. `idx` is the index of the destination that it belongs to. */
+  /** `idx` is the index of the destination to which the landmark belongs. */
   done?(landmark: MapPlace, idx?: number): unknown;
 }
 

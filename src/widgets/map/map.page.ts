@@ -9,10 +9,7 @@ import { mapPage } from '../pages';
 import { BaiduMapComponent, type ChosenPlace } from './baidu-map.component';
 import { type MapPlace } from './map-params';
 
-/**
- * Lets the user search for a place, tap it on the map, or drag the marker to it. The chosen place is the result of the
- * modal.
- */
+/** The user can search for a place, tap it on the map, or drag the marker to it. */
 @Component({
   selector: 'map-page',
   imports: [BaiduMapComponent, IonButton, IonButtons, IonContent, SearchStatusComponent, TitleBarComponent],

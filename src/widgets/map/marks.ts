@@ -1,21 +1,21 @@
 import { type BaiduMaps, type Coordinates, type Icon } from '@app/platform/baidu-maps';
 
-/** An object that the map can show: a place, a city with its staff, or a hotel. */
+/** A place, a city with its staff, or a hotel. */
 export interface MapRecord {
   latitude?: number;
   longitude?: number;
-  /** The position in the coordinate system of the map service. It takes precedence over `latitude` and `longitude`. */
+  /** In the map service's coordinates. These fields take precedence over `latitude` and `longitude`. */
   baidulatitude?: number | string;
   baidulongitude?: number | string;
   /** If a single record has a title, the map shows zoom buttons. */
   title?: string;
   name?: string;
   cityName?: string;
-  /** The name of an uploaded picture, or a web address. The map shows this picture instead of the usual marker. */
+  /** The name of an uploaded picture, or a web address. The picture replaces the usual marker. */
   avatar?: string;
   hotelCNName?: string;
   hotelName?: string;
-  /** Set on the landmark in a list of hotels, which is not a hotel itself. */
+  /** Set on the landmark in a list of hotels. */
   hadLandmark?: unknown;
   /** Set on the only record of a list if the map should show no marker. */
   noLandmark?: unknown;
@@ -30,7 +30,7 @@ export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coor
   return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
 }
 
-/** An icon for a speech bubble or a picture. Its anchor is the dot at the bottom of the bubble. */
+/** The anchor is the dot at the bottom of the speech bubble. */
 export function pictureIcon({ Icon, Size }: BaiduMaps, picture: string, width: number, height: number): Icon {
   const size = new Size(width, height);
   return new Icon(picture, size, { anchor: new Size(width / 2, height * dotAt), imageSize: size });
@@ -44,7 +44,7 @@ const looks = {
   chosen: { name: '#fff', drop: 24, shadow: 'rgba(72,138,255,0.30)', dot: '#488aff', locator: '#fff' },
 };
 
-/** Draws a speech bubble with the name of a city and a second text. Returns it as a data URL. */
+/** A speech bubble with the name of a city and a second text, as a data URL. */
 export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: keyof typeof looks): string {
   const [width, height, corner] = [312, 232, 16];
   const colours = looks[look];
@@ -92,7 +92,7 @@ export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: key
   context.strokeStyle = '#1B7AE2';
   context.stroke();
 
-  // The last argument limits the width, so that long names are compressed.
+  // The last argument limits the width, so long names are compressed.
   context.font = '56px sans-serif';
   context.fillStyle = colours.locator;
   context.fillText(cityName, 96, 87, width - 96 - corner);

@@ -19,10 +19,7 @@ const citySize = [73, 75];
 /** The space for the cities' bubbles at the edges of the map, in pixels: top, right, bottom and left. */
 const cityMargins = [85, 45, 30, 45];
 
-/**
- * Shows places or cities on the map. Moves the map to the last place, or shows all cities. Returns a function to call
- * after each tap on the map.
- */
+/** Moves the map to the last place, or shows all cities. Returns a function to call after each tap on the map. */
 export function drawPlaceMarks(
   maps: BaiduMaps,
   map: BaiduMap,

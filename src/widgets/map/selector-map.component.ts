@@ -4,7 +4,7 @@ import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { FakeInputComponent } from '../modal-list/fake-input.component';
 import { type LandmarkOptions } from './map-params';
 
-/** A form field for the landmark near which a traveller wants to stay. A tap opens the map. */
+/** A form field for the landmark near which a traveller wants to stay. */
 @Component({
   selector: 'selector-map',
   imports: [FakeInputComponent],
@@ -38,7 +38,7 @@ export class SelectorMapComponent {
   readonly destination = input<{ endDate?: Time }>();
   /** Whether an existing trip is being modified. Past destinations can't be changed then. */
   readonly isModifiedTripPlan = input<boolean>();
-  /** The index of the destination. `options.done` gets it with the landmark. */
+  /** The destination's index, for `options.done`. */
   readonly idx = input<number>();
 
   /** `hotelPlace`, `abroad` and `showArrow` have no effect. Some pages set them. */

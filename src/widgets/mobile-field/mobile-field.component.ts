@@ -2,8 +2,8 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /**
- * A form row for a mobile number: `<mobile-field hint="请输入11位手机号" [(typed)]="form.mobile" />`. Spaces before and after
- * the number are removed. Content of the element is placed at the end of the row.
+ * A form row: `<mobile-field hint="请输入11位手机号" [(typed)]="form.mobile" />`. Content of the element is placed at the end
+ * of the row.
  */
 @Component({
   selector: 'mobile-field',
@@ -33,7 +33,7 @@ export class MobileFieldComponent {
   readonly label = input('手机号');
   readonly hint = input('');
   readonly name = input('mobile');
-  /** Whether the number belongs to another person. The browser then doesn't suggest the user's own number. */
+  /** Set for another person's number, so the browser doesn't suggest the user's own number. */
   readonly others = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
 }

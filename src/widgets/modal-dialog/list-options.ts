@@ -1,6 +1,6 @@
 import { type Find } from '@ui/search/keyword-search';
 
-/** The options of a list from which the user picks one item. */
+/** For a list from which the user picks one item. */
 export interface ListOptions<T = unknown> {
   query: Find<T>;
   searchbox?: boolean;
@@ -11,11 +11,10 @@ export interface ListOptions<T = unknown> {
   create?: unknown;
   /** The result of the list if the user cancels. */
   staffIds?: string[];
-  /** Earlier choices, which are displayed as long as the search field is empty. */
+  /** Earlier choices, shown while the search field is empty. */
   historyData?: string[];
-  /** "hotel" for the search for hotel places. */
+  /** With "hotel", the list stores the last search, and shows it again the next time. */
   listType?: string;
-  /** A callback for the item that the user has picked. */
   done?: (picked: T) => unknown;
 }
 

@@ -5,15 +5,11 @@ import { mapPage, searchPage, selectFromListPage } from '../pages';
 import { type SearchOptions } from '../search/search-options';
 import { type ListOptions, type ListParams } from './list-options';
 
-/** Opens a page in a modal and waits for the user's choice. */
 @Injectable({ providedIn: 'root' })
 export class ModalDlgService {
   private readonly overlays = inject(Overlays);
 
-  /**
-   * Resolves with the result of the modal, or with undefined if the user cancels. Never rejects: if the result is a
-   * promise that rejects, resolves with undefined too.
-   */
+  /** Resolves with undefined if the user cancels, or if the modal's result is a promise that rejects. */
   async createDialog<P, R>(dialog: { page: PageHandle<P, R>; scope: PageArgs<P>[0] }): Promise<R | undefined> {
     try {
       const { data } = await this.overlays.modal(dialog.page, dialog.scope).closed;
@@ -24,7 +20,6 @@ export class ModalDlgService {
     }
   }
 
-  /** Lets the user search a list and pick one item of it. */
   selectFromList<T>(
     options: ListOptions<T>,
     value?: T,
@@ -37,12 +32,12 @@ export class ModalDlgService {
     });
   }
 
-  /** Lets the user pick a place on the map. The map stores the position in `options`. */
+  /** The map also stores the position in `options`. */
   selectMapPoint(options: LandmarkOptions, value?: string): Promise<MapPlace | undefined> {
     return this.createDialog({ page: mapPage, scope: { options, value } });
   }
 
-  /** Lets the user search for people and choose several. Their ids are stored in `options.targetIds`. */
+  /** The ids of the chosen people are stored in `options.targetIds`. */
   selectSearchList<T extends { id: string }>(options: SearchOptions<T>): Promise<void> {
     return this.createDialog({ page: searchPage, scope: { options } });
   }

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The placeholder text in a button that looks like an input field. Disappears when there is a value. */
+/** The placeholder text in a button that looks like an input field. */
 @Component({
   selector: 'fake-input',
   template: `

@@ -5,8 +5,8 @@ import { ModalDlgService } from '../modal-dialog/modal-dlg.service';
 import { FakeInputComponent } from './fake-input.component';
 
 /**
- * Makes an element open a list from which the user picks one item. The callback `done` in the options gets the item:
- * `<button modal-list aria-label="搜索" [dlgOptions]="staffSelector"><i class="icon-search"></i></button>`
+ * A tap on the element opens a list. The callback `done` in the options gets the item that the user picks: `<button
+ * modal-list aria-label="搜索" [dlgOptions]="staffSelector"><i class="icon-search"></i></button>`
  */
 @Component({
   selector: '[modal-list]',

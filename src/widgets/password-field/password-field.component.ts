@@ -2,8 +2,8 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /**
- * A form row for a password: `<password-field label="登录密码" [(typed)]="form.pwd" />`. Content of the element is placed
- * at the end of the row.
+ * A form row: `<password-field label="登录密码" [(typed)]="form.pwd" />`. Content of the element is placed at the end of
+ * the row.
  */
 @Component({
   selector: 'password-field',
@@ -31,7 +31,7 @@ export class PasswordFieldComponent {
   readonly typed = model.required<string>();
   readonly label = input.required<string>();
   readonly hint = input('');
-  /** Whether the user sets a new password here. The browser then doesn't suggest a saved one. */
+  /** Set for a new password, so the browser doesn't suggest a saved one. */
   readonly chosen = input(false, { transform: booleanAttribute });
   readonly readable = input(false);
   readonly name = input('password');

@@ -3,7 +3,7 @@ import qrcode from 'qrcode-generator';
 
 const size = 200;
 
-/** Draws a link as a QR code into the element. Later changes of the link are ignored. */
+/** After the code is drawn, changes of the link are ignored. */
 @Directive({ selector: '[qrCode]' })
 export class QrCodeDirective implements OnInit, OnChanges {
   readonly inviteUrl = input<string>();

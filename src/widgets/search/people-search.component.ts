@@ -8,7 +8,6 @@ import { PersonRowComponent } from '../staff/person-row.component';
 import { MsgboxService } from '../toast/msgbox.service';
 import { type FoundItem, type SearchOptions } from './search-options';
 
-/** The content of a result's row. */
 export interface PersonLook {
   text?: string | null;
   note?: string | null;
@@ -16,8 +15,7 @@ export interface PersonLook {
 }
 
 /**
- * A search for people above a darkened page. A tap on a result adds its id to the page's array, or removes the id.
- * `--below` is the height of the area at the bottom of the page that isn't covered.
+ * A search for people above a darkened page. `--below` is the height of the uncovered area at the bottom of the page.
  */
 @Component({
   selector: 'people-search',
@@ -74,7 +72,7 @@ export interface PersonLook {
 })
 export class PeopleSearchComponent<T extends FoundItem> implements OnInit, AfterViewInit {
   readonly options = input.required<SearchOptions<T>>();
-  /** The chosen ids. A tap changes this array itself, not a copy. */
+  /** A tap changes this array itself, not a copy. */
   readonly chosen = input.required<string[]>();
   readonly look = input.required<(item: T) => PersonLook>();
   readonly changed = output();
@@ -92,7 +90,7 @@ export class PeopleSearchComponent<T extends FoundItem> implements OnInit, After
     this.box().focus();
   }
 
-  /** Whether a tap can't change this row. Compares the ids as texts, because some of them are numbers. */
+  /** Compares the ids as texts, because some of them are numbers. */
   protected isFixed({ id }: T): boolean {
     return id !== undefined && String(id) === String(this.options().defaultId);
   }

@@ -8,10 +8,7 @@ interface Colleague extends FoundItem {
   mobile?: string | null;
 }
 
-/**
- * A search for colleagues that covers the content of its page. Every tap changes the array of ids that the page has
- * passed in.
- */
+/** A search for colleagues that covers the content of its page. Every tap changes the page's array `targetIds`. */
 @Component({
   selector: 'app-search-bar',
   imports: [PeopleSearchComponent],

@@ -1,17 +1,17 @@
 import { type Find } from '@ui/search/keyword-search';
 import { type Pictured } from '@ui/avatar/portrait';
 
-/** A search result: a record with a name, or a staff member with a travel policy. */
+/** A record with a name, or a staff member with a travel policy. */
 export interface FoundItem {
   id?: string;
   name?: string | null;
   staff?: Pictured | null;
   travelPolicy?: { data?: { name?: string | null } | null } | null;
-  /** The distance to the place that the user searched for, in metres. */
+  /** Metres from the place that the user searched for. */
   distance?: number | null;
 }
 
-/** The options of a search in which the user chooses several people. */
+/** For a search in which the user chooses several people. */
 export interface SearchOptions<T = FoundItem> {
   query: Find<T>;
   placeholder?: string;
@@ -26,7 +26,7 @@ export interface SearchOptions<T = FoundItem> {
   defaultId?: string | number;
 }
 
-/** The text of a result: its name. For staff members, the name of the travel policy follows. */
+/** The name, and for staff members also the name of the travel policy. */
 export function foundText({ name, staff, travelPolicy }: FoundItem): string {
   return staff ? `${staff.name ?? ''}\u00a0\u00a0\u00a0${travelPolicy?.data?.name ?? ''}` : (name ?? '');
 }

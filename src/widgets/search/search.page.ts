@@ -4,7 +4,7 @@ import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
 import { type FoundItem, foundText } from './search-options';
 
-/** Lets the user search for people and choose several. Every tap changes the array `targetIds` of the options. */
+/** Every tap changes the array `targetIds` of the options. */
 @Component({
   imports: [PeopleSearchComponent],
   template: ` <people-search [options]="options" [chosen]="targetIds" [look]="look" (giveUp)="modal.close()" /> `,

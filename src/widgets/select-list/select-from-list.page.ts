@@ -18,13 +18,12 @@ import { type FoundItem, foundText } from '../search/search-options';
 
 const lastSearch = storedRecord<SearchHistory>('searchHistory', 'company', 'session');
 
-/** The hotel search stores its last keyword and results, and shows them when it is opened again. */
+/** The hotel search shows its last keyword and results when it is opened again. */
 interface SearchHistory {
   val?: string;
   optionItems?: FoundItem[];
 }
 
-/** Lets the user search a list. The item that the user taps is the result of the modal. */
 @Component({
   selector: 'modal-list-page',
   imports: [

@@ -5,16 +5,14 @@ import { latest } from '@shared/latest';
 import { onTimeout } from '@shared/timeouts';
 import { SmsCountdown } from '@shared/sms-countdown';
 
-/**
- * The SMS code of a form. Requests the code, stores its ticket, and counts down until the user can request another one.
- */
+/** Requests the SMS code of a form, and counts down until the user can request another code. */
 export class SmsCode extends SmsCountdown {
-  /** The server's ticket for the code. The form sends it back as `msgTicket`. Undefined until a code was sent. */
+  /** The form sends this ticket back with the code, as `msgTicket`. Undefined until a code was sent. */
   ticket?: string;
   private readonly newest = latest();
   private proof?: { of: string; given: unknown };
 
-  /** Requests a code. If the server refuses, the promise rejects, and the previous ticket stays. */
+  /** If the server refuses, the promise rejects, and the previous ticket stays. */
   async sendTo(mobile: string): Promise<void> {
     await this.newest(
       () => API.module('checkcode').getMsgCheckCode({ mobile }),
@@ -26,9 +24,9 @@ export class SmsCode extends SmsCountdown {
   }
 
   /**
-   * Checks the typed code with `check`, and resolves with its result, which is falsy for a wrong code. The server
-   * accepts each code only once, so if the user submits the same code again, the first result is returned. If no answer
-   * comes, the code may be used up, so the countdown ends and the user can request another one.
+   * Resolves with the result of `check`, which is falsy for a wrong code. The server accepts each code only once, so a
+   * second call with the same code returns the first result. If no reply arrives, the code may be used up, so the
+   * countdown ends and the user can request another code.
    */
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
     const of = JSON.stringify([mobile, typed, this.ticket]);

@@ -5,8 +5,8 @@ import { liesOverPage } from '@ui/lies-over-page';
 import { AvatarComponent } from '../avatar/avatar.component';
 
 /**
- * A panel with the chosen travellers above the bottom bar of the page. Place it beside `ion-content`, and render it
- * only while it is open.
+ * The chosen travellers, above the page's bottom bar. Place this panel beside `ion-content`, and render it only while
+ * it is open.
  */
 @Component({
   selector: 'app-edit-select',
@@ -15,7 +15,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
   styleUrl: './edit-select.component.scss',
 })
 export class EditSelectComponent implements OnInit {
-  /** The ids of the travellers. This component changes the array itself, not a copy. */
+  /** The ids of the travellers. The component changes this array itself, not a copy. */
   readonly selectValues = input.required<string[]>();
   readonly currentStaff = input<Pick<Staff, 'id'> | null>();
   readonly update = output<string[]>();

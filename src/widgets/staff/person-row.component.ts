@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { type Pictured } from '@ui/avatar/portrait';
 import { AvatarComponent } from '../avatar/avatar.component';
 
-/** A row for a person, with a checkbox. `--mark` is the colour of the checkbox when it is checked. */
+/** `--mark` is the colour of the checked checkbox. */
 @Component({
   selector: 'person-row',
   imports: [AvatarComponent],
@@ -43,7 +43,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
       display: block;
       line-height: 1.35;
     }
-    /* Without a second line, a long text can use two lines, because the name of a travel policy may follow the name. */
+    /* Without a note, the text can use two lines, because it may contain the name of a travel policy. */
     .cf-cut:only-child {
       display: -webkit-box;
       white-space: normal;

@@ -11,10 +11,7 @@ interface StaffGroup {
   getStaffs(): Promise<Pager<Staff>>;
 }
 
-/**
- * The staff of a department or project. A tap adds a person's id to the array that the page has passed in, or removes
- * the id.
- */
+/** A tap on a person changes the page's array `selectValues`. */
 @Component({
   selector: 'app-staff-in-department',
   imports: [ListEndComponent, PersonRowComponent],
@@ -23,7 +20,7 @@ interface StaffGroup {
 export class StaffInDepartmentComponent implements OnDestroy {
   readonly selectValues = input.required<string[]>();
   readonly department = input.required<StaffGroup>();
-  /** Whether the name of the department is displayed above its staff. */
+  /** Whether the department's name is displayed above its staff. */
   readonly isOrganization = input(false, { transform: booleanAttribute });
 
   protected currentStaff?: Staff;
@@ -34,7 +31,7 @@ export class StaffInDepartmentComponent implements OnDestroy {
     clearTimeout(this.start);
   }
 
-  /** Loads the staff again. Call this after `department` has changed. */
+  /** Call this method after `department` has changed. */
   async initPage(): Promise<void> {
     await this.list.reload();
     if (this.list.error) throw this.list.error;
@@ -54,10 +51,7 @@ export class StaffInDepartmentComponent implements OnDestroy {
   }
 }
 
-/**
- * Loads pages until the server returns none. Ignores the total number of staff, because people may have joined since
- * the first page was loaded.
- */
+/** Ignores the total number of staff, because people may have joined since the first page was loaded. */
 async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
   const page = await pager.nextPage();
   return page ? { items: present(page), next: () => nextPage(page) } : { items: [] };

@@ -13,9 +13,8 @@ import { WayHome } from '../way-home';
 import { type StatusList, type StatusOption } from './status-list';
 
 /**
- * A complete page for a `StatusList`: the filter in the title bar, the sort button, the loading, empty and error
- * states, and the end of the list. The cards go inside. An element with the attribute `wayOn` is only displayed if the
- * list is empty.
+ * A complete page for a `StatusList`. Place the cards inside the element. An element with the attribute `wayOn` is only
+ * displayed if the list is empty.
  */
 @Component({
   selector: 'status-list',

@@ -16,19 +16,16 @@ const orders: Record<string, Order> = {
 };
 
 /**
- * A list of trips or approval requests with a status filter and a sort order, for `<status-list>`. Each page defines
- * the meaning of its filters.
+ * A list of trips or approval requests with a status filter and a sort order. Each page defines the meaning of its
+ * filters.
  */
 export class StatusList<T, V extends string = string> extends PagedList<T> {
-  /**
-   * The filter of the displayed list. After the user chooses another filter, this value changes when the new list has
-   * arrived.
-   */
+  /** The filter of the displayed list. A newly chosen filter is stored here when its list has arrived. */
   shown: V;
   orderSelected: SortRecord = { name: '默认', value: 'updatedAtDesc' };
   /**
-   * The number of times that the user has changed the filter or the order. Pages use it to run a request only once for
-   * each change.
+   * Counts the user's changes of the filter and the order. Pages use this number to send a request only once for each
+   * change.
    */
   choices = 0;
 

@@ -11,7 +11,7 @@ import { type ContactForm, ContactsService } from './contacts.service';
 
 const types = [ELinkmanType.客户, ELinkmanType.供应商, ELinkmanType.合作伙伴, ELinkmanType.其他];
 
-/** The example of a page with a form: copy this one. If the server refuses the data, the form stays filled in. */
+/** Copy this example for a page with a form. If the server refuses the data, the form stays filled in. */
 @Component({
   imports: [FormsModule, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './contact-form.page.html',

@@ -12,12 +12,11 @@ export interface ContactForm {
   companyName: string;
 }
 
-/** Sends the requests of the example form. */
 @Injectable({ providedIn: 'root' })
 export class ContactsService {
   private readonly models = inject(ModelsService);
 
-  /** Adds a contact to the user's company. Throws an error with a text for the user. */
+  /** Throws an error with a text for the user. */
   async add(form: ContactForm): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) throw ERR.NEED_LOGIN();

@@ -1,7 +1,7 @@
 import { type AnyPageHandle, page } from '@app/navigation';
 import { trialPage } from '../navigation/pages';
 
-/** The pages of the gallery. For a new shared component, add a page that shows the component in all its states. */
+/** For a new shared component, add a page that shows the component in all its states. */
 export const exhibits: { title: string; page: AnyPageHandle; params?: unknown }[] = [
   { title: '样式', page: page('LooksPage', () => import('./looks.page').then((m) => m.LooksPage)) },
   { title: '图标和插图', page: page('IconsPage', () => import('./icons.page').then((m) => m.IconsPage)) },

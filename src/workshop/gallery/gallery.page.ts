@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { exhibits } from './exhibits';
 
-/** The gallery: all shared components and CSS classes in all their states, as a reference for developers. */
+/** All shared components and CSS classes in all their states, as a reference for developers. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `
@@ -31,10 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /**
-   * Opens the list of pages without a link, and reloads the app. These pages need the normal app, but the gallery runs
-   * without it. The app only chooses between the two when it starts.
-   */
+  /** Pages without a link in the app need the normal app, which doesn't run in the gallery. The reload starts it. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');

@@ -10,7 +10,6 @@ import { type LandmarkOptions } from '@widgets/map/map-params';
 import { type MapRecord } from '@widgets/map/marks';
 import { SelectorMapComponent } from '@widgets/map/selector-map.component';
 
-/** The map with each kind of markers, and the events that it emits. */
 @Component({
   imports: [
     BaiduMapComponent,

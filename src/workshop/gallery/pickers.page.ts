@@ -40,7 +40,6 @@ function pageOfColleagues(offset: number): Pager<Staff> {
   }) as unknown as Pager<Staff>;
 }
 
-/** The components for choosing items, people and dates, with made-up colleagues. */
 @Component({
   imports: [
     AntCalendarInputComponent,
@@ -92,7 +91,6 @@ export class PickersPage {
     showAvatar: true,
     defaultId: 's1',
   };
-  /** Finds colleagues with their travel policies. */
   protected readonly pageSearch: SearchOptions<FoundItem & { id: string }> = {
     ...this.search,
     query: async (keyword) =>

@@ -14,8 +14,8 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 const looks: Record<string, string> = { 待审批: 'mark', 已通过: 'done', 已驳回: 'warn', 已撤销: 'off' };
 
 /**
- * The example of a page with a list: copy this one. A button in the title bar switches between loading, empty, failed
- * and filled.
+ * Copy this example for a page with a list. A button in the title bar switches between loading, empty, failed and
+ * filled.
  */
 @Component({
   imports: [

@@ -11,13 +11,12 @@ interface Trial {
   height?: number;
   maxWidth?: number;
   maxHeight?: number;
-  /** The web address of the last uploaded picture. */
+  /** The address of the last uploaded picture. */
   picture?: string;
   /** The result of the last upload. */
   note?: string;
 }
 
-/** Picture uploads with cropping, with scaling, and without changes. */
 @Component({
   imports: [FileUploadComponent, IonContent, TitleBarComponent],
   template: `

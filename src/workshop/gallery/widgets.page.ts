@@ -23,7 +23,6 @@ import { CodeFieldComponent } from '@widgets/sms-code/code-field.component';
 import { SmsCode } from '@widgets/sms-code/sms-code';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 
-/** The small shared components in all their states. */
 @Component({
   imports: [
     AllCheckedComponent,

@@ -8,10 +8,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Line } from '../line';
 import { features } from './features';
 
-/**
- * Lists the pages that have no link in the app, and opens them. This page runs inside the normal app, because the pages
- * depend on it.
- */
+/** Opens the pages that have no link in the app. These pages need the normal app, so this page runs inside it. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

@@ -19,12 +19,12 @@ type Manner = 'refuses' | 'fails' | 'is slow' | 'asks' | 'stays' | 'opens anothe
 
 export interface TrialParams {
   name?: string;
-  /** The events until now. All trial pages write into the same list. */
+  /** All trial pages write their events into this list. */
   record?: string[];
   manner?: Manner;
 }
 
-/** A page for trying the navigation. Each button does one thing, and a list shows the resulting events. */
+/** A page for trying the navigation, with a list of the resulting events. */
 @Component({
   imports: [IonContent, TitleBarComponent],
   templateUrl: './trial.page.html',
@@ -161,8 +161,8 @@ export class TrialPage implements PageHooks {
   }
 
   /**
-   * Replaces all pages with a new home page while the user leaves this page. The app does the same when the user leaves
-   * the booking package's list of orders.
+   * Replaces all pages while the user leaves this page. The app does the same when the user leaves the booking
+   * package's list of orders.
    */
   private async replaceAll(): Promise<boolean> {
     void this.navigation.rootStack.setRoot(trialPage, { name: '新的首页', record: this.record });

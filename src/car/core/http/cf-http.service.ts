@@ -3,7 +3,6 @@ import { PackageClient, addressIn } from '@shared/package-client';
 import { type BaseData } from '@shared/server-client';
 import { ConfigService } from '../config.service';
 
-/** The HTTP client for the car service. */
 @Injectable({ providedIn: 'root' })
 export class CFHttpService extends PackageClient {
   /** The path of the car service on the servers. */
