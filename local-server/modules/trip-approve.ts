@@ -12,8 +12,8 @@ export default {
   },
 
   /**
-   * Lets approvers and the applicant lock the budget, or mark a rejection as read. The app may send the whole record,
-   * but its other fields are ignored.
+   * Approvers and the applicant can lock the budget, or mark a rejection as read. Other fields that the app sends are
+   * ignored.
    */
   updateTripApprove(context, { id, lockBudget, readNumber }: Partial<TripApprove> & { id: string }) {
     const requests = context.db.table(tripApproves);
