@@ -20,14 +20,14 @@ export function newAccessToken(db: Database, tokenId: string, staffId: string, n
   return { token: id, tokenExpiredAt, refreshExpiredAt, refreshKey, name };
 }
 
-/** Returns an empty object if the token has expired. */
+/** Finds the user who holds an access token. An expired token has no holder. */
 export function holderOf(db: Database, token: string): { login?: Row<Login>; staffId?: string } {
   const known = db.table(accessTokens).get(token);
   if (!known || known.tokenExpiredAt.getTime() <= Date.now()) return {};
   return { login: db.table(logins).get(known.tokenId), staffId: known.staffId };
 }
 
-/** Returns false if the account has no such valid token. */
+/** Only prolongs a token that is still valid. */
 export function prolongAccessToken(db: Database, token: string, accountId: string): boolean {
   if (holderOf(db, token).login?.accountId !== accountId) return false;
   db.table(accessTokens).update(token, { tokenExpiredAt: new Date(Date.now() + 2 * hour) });

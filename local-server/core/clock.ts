@@ -12,7 +12,7 @@ export class Clock {
   private lead = 0;
   private stoppedAt?: number;
 
-  /** For measuring durations, in milliseconds. For dates in answers to the app, use `new Date()`. */
+  /** For durations, in milliseconds. Dates in answers to the app need the real time: `new Date()`. */
   now(): number {
     return this.stoppedAt ?? Date.now() + this.lead;
   }
@@ -40,7 +40,6 @@ export class Clock {
     this.schedule();
   }
 
-  /** Runs the steps that become due. */
   advance(seconds: number): void {
     const wasRunning = this.stoppedAt === undefined;
     const end = this.now() + seconds * 1000;

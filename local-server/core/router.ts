@@ -14,10 +14,7 @@ export interface HttpRequest<Body = unknown> {
   headers: IncomingHttpHeaders;
 }
 
-/**
- * Services beside the main server answer with bare data, whose keys are in snake_case. The main server answers with
- * `code`, `msg` and `data`.
- */
+/** Apart from the main server, the app uses services that reply with only the data, with keys in snake_case. */
 const isService = (path: string) => /^\/(cloud-auth|chengfan-[a-z]+)\//.test(path);
 
 interface Route<Handler> {
@@ -58,7 +55,7 @@ export class Router<Handler> {
       const sent = await readBody(request);
       const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
       const rule = await this.control.arrived({ kind: 'http', name, body, headers });
-      // To lose the answer, write it to a response without a connection.
+      // The test wants the answer to get lost, so write it to a response without a connection.
       if (rule?.drop) response = new ServerResponse(request);
       if (rule?.status || rule?.body !== undefined) {
         sendJson(response, rule.status ?? 200, rule.body);

@@ -138,7 +138,9 @@ class BaiduMap extends EventEmitterBase {
     this.sheet.showAll(points, margins);
   }
 
-  /** The real service prefers places in this city. This replacement prefers places near the map's centre. */
+  /**
+   * In searches, the real service prefers places in this city. This replacement prefers places near the map's centre.
+   */
   setCurrentCity(): void {}
 
   enableScrollWheelZoom(on = true): void {

@@ -47,7 +47,10 @@ export default {
 
   getOaType: (_, { oa }) => oa ?? EApproveChannel.VX,
 
-  /** The new approval system doesn't know the approval requests that wait in the old system, so they are rejected. */
+  /**
+   * The new approval system doesn't know the approval requests that wait in the old system, so these requests are
+   * rejected.
+   */
   changeOA: changing(({ db, staff }, { id, oa: former = EApproveChannel.VX }, { oa }: { oa: EApproveChannel }) => {
     if (!EApproveChannel[oa]) throw ERR.INVALID_ARGUMENT('oa');
     const waiting = db.table(tripApproves).find({ where: { companyId: id, status: EApproveStatus.WAIT_APPROVE } });

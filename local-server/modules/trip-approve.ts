@@ -28,7 +28,6 @@ export default {
     return requests.update(id, changes);
   },
 
-  /** 1 approves, -1 rejects. */
   oaApproveTripPlan(context, { id, approveResult }: { id: string; approveResult: number }) {
     if (approveResult === 1) agree(context, id);
     else if (approveResult === -1) refuse(context, id);

@@ -44,8 +44,8 @@ export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<S
 }
 
 /**
- * The head approves the person's trips. A head's own trips go to the next head above, and people without colleagues
- * approve their own.
+ * The head of the department approves a person's trips. A head's own trips go to the next head above, and people
+ * without colleagues approve their own.
  */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];

@@ -8,7 +8,7 @@ import { usualRidePolicy } from './companies';
 
 type Details = Pick<Staff, 'name' | 'sex' | 'avatarColor'> & { roleId?: EStaffRole };
 
-/** If colleagues have already created a staff record for this person, the record is used. */
+/** If colleagues have already created a staff record for this person, that record is used. */
 export function join(db: Database, companyId: string, accountId: string, details: Details): Row<Staff> {
   const { mobile, email, isValidateEmail } = db.table(accounts).need(accountId);
   const store = db.table(staffs);

@@ -4,7 +4,7 @@ import { daysAgo, sampleId } from '../core/samples';
 import { departments, staffDepartments } from '../tables/departments';
 import { people } from './people';
 
-/** The departments below another department. All others are directly below the root. */
+/** Departments with the departments below them. All others are directly below the root. */
 const parents: Record<string, string[]> = {
   产品研发中心: ['硬件研发部', '软件研发部', '测试部', '产品设计部'],
   软件研发部: ['前端组', '后端组', '算法组'],

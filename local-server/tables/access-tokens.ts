@@ -4,7 +4,7 @@ import { table } from '../core/database';
 interface AccessToken {
   tokenId: string;
   staffId: string;
-  /** Not checked: after an automatic login, the app sends an old user name or none. */
+  /** The user name. Not checked: after an automatic login, the app sends an old name or none. */
   name: string;
   tokenExpiredAt: Date;
   refreshExpiredAt: Date;

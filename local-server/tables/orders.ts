@@ -39,7 +39,7 @@ export interface Offer extends Product {
   changeFee?: number;
   /** Only for rooms: the fee for cancelling after this time. */
   lateRefund?: { from: Date; fee: number };
-  /** Only for flights: the airline asks for this fare just before it issues the ticket. */
+  /** Only for flights: the airline asks for this fare instead, just before it issues the ticket. */
   newFare?: number;
 }
 

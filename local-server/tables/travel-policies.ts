@@ -31,7 +31,7 @@ export interface Limits {
   hotelPrefer: number;
 }
 
-/** The app requests these limits and allowances separately, so they have their own table. */
+/** The app requests these limits and allowances separately from the policy, so they have their own table. */
 export interface Terms {
   /** People who travel together get the policy with the highest rank. */
   rank: number;

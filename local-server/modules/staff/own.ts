@@ -17,7 +17,7 @@ export default {
     return db.table(feedbacks).create({ ...ownFields(values), staffId: staff.id });
   },
 
-  /** Includes companies that forbid login. */
+  /** Includes staff records in companies that forbid login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),
 
   getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
@@ -53,7 +53,6 @@ export default {
   },
 } satisfies Operations;
 
-/** Throws if the password is wrong. */
 function ownAccount({ db, login: { accountId } }: Context, { id, pwd }: { id: string; pwd: string }): string {
   if (db.table(staffs).need(id).accountId !== accountId) throw ERR.FORBIDDEN();
   if (!isPassword(db, accountId, pwd)) throw ERR.PWD_ERROR();

@@ -84,7 +84,7 @@ export default {
     return { success, failed };
   },
 
-  /** Lets an administrator decide on a trip item's invoices before the auditor does. */
+  /** Lets an administrator decide on the invoices of a journey or stay before the auditor does. */
   auditPlanInvoice(
     { db, guarded, manager },
     { id, status, auditRemark = '' }: { id: string; status: EInvoiceStatus; auditRemark?: string },

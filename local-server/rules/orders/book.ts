@@ -40,7 +40,7 @@ export function changeOrder(db: Database, id: string, changes: Partial<Order>): 
 export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { bookingNo } });
 
-/** The newest first. */
+/** The newest record comes first. */
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 

@@ -131,7 +131,6 @@ function place(db: Database, all: Order[]): Placed {
   return { orderNo: all[0].id, tradeId: trade.id, status: all[0].status };
 }
 
-/** Both ids are empty if the order belongs to no trip. */
 function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking, 'tripId' | 'tripDetailId'> {
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);

@@ -34,7 +34,6 @@ export function openTrade(db: Database, trade: NewTrade): Row<Trade> {
   return opened;
 }
 
-/** Returns false if the payment was no longer open. */
 export function closeTrade(db: Database, id: string): boolean {
   if (db.table(trades).need(id).status !== 'WAIT_BUYER_PAY') return false;
   db.table(trades).update(id, { status: 'TRADE_CLOSED', endsAt: null });

@@ -20,8 +20,8 @@ import { connectionsOf } from './connections';
 /** The values by which offers are compared. Lower is better. */
 export interface Costs {
   /**
-   * Minutes too early or late for a journey, yuan above the budget for a stay. 0 if the offer fits the trip
-   * application.
+   * By how much the offer doesn't fit the trip application: in minutes for a journey, in yuan above the budget for a
+   * stay.
    */
   miss: number;
   money: number;

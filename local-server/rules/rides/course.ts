@@ -68,7 +68,7 @@ export function cancelRide(db: Database, ride: Row<Ride>): number {
   return amount;
 }
 
-/** Free until three minutes after a driver accepts, then a share of the estimated price. */
+/** Cancelling is free until three minutes after a driver accepts. Later, it costs a share of the estimated price. */
 export function cancelTerms({ striveTime, estimatePrice }: Ride): { amount: number; proportion: number } {
   const minutes = striveTime ? (Date.now() - striveTime.getTime()) / 60_000 : 0;
   const proportion = minutes < 3 ? 0 : minutes < 10 ? 10 : 20;

@@ -8,7 +8,6 @@ import { type BudgetItem } from '../../tables/trips/budgets';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { termsOf } from '../travel-policies';
 
-/** Only finds budgets of the caller's company. */
 export function needBudget(
   { db, company }: Context,
   id: unknown,

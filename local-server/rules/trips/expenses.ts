@@ -79,7 +79,6 @@ function audit(db: Database, tripPlanId: string): void {
   closeAudit(db, tripPlanId);
 }
 
-/** Refuses the item's invoices if there is an `objection`. Otherwise, accepts them. */
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';

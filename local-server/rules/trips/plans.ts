@@ -12,7 +12,6 @@ import { cityOf } from '../../world/cities';
 /** A query condition: totals only include these trips. */
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
 
-/** Undefined if the trip isn't closed. */
 export function tripClosedReason({
   status,
   modifyStatus,
@@ -27,7 +26,7 @@ export function checkNotClosed(plan: TripPlan): void {
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 
-/** An approved request becomes this trip plan. */
+/** An approval request becomes this trip plan. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;

@@ -24,7 +24,7 @@ import { planClaim } from './invoices';
 import { checkNotClosed, newItems, newPlan } from './plans';
 import { checkWaits, newTripApprove } from './requests';
 
-/* A trip's approval request is submitted, approved or withdrawn, and becomes a trip plan. */
+/* The steps of a trip's approval request, from its submission to the trip plan. */
 
 /** `approverId` is the approver, unless the company's settings name others. */
 export function submitRequest(db: Database, id: string, approverId?: string): void {

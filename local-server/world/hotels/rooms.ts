@@ -115,7 +115,6 @@ export const dayText = (night: number): string => new Date(night * day).toISOStr
 export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
   sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 
-/** Undefined unless there are 1 to 90 nights. */
 export function nightsBetween(checkIn: unknown, checkOut: unknown, town?: Town): Nights | undefined {
   const first = dayOf(checkIn, town?.timezone);
   const length = dayOf(checkOut, town?.timezone) - first;
