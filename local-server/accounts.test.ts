@@ -13,7 +13,7 @@ beforeEach(async () => {
 const traveller = '13800000002';
 const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
 
-/** Requests an SMS code for this number and returns what the user types. */
+/** Requests an SMS code, and returns the form that the user sends. */
 async function typedCode(mobile: string, msgCode = '123456') {
   const { ticket } = await app.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
   return { mobile, msgCode, msgTicket: ticket };

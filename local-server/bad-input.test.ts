@@ -29,7 +29,7 @@ async function statusOf(method: string, path: string, headers?: OutgoingHttpHead
   return response.resume().statusCode;
 }
 
-/** Sends one frame with any content, and waits until the server has closed the connection. */
+/** Resolves when the server has closed the connection. */
 async function sendFrame(payload: unknown): Promise<void> {
   const headers = {
     Connection: 'Upgrade',
@@ -39,7 +39,7 @@ async function sendFrame(payload: unknown): Promise<void> {
   };
   const socket: Duplex = (await once(open('GET', 'API/0/0/websocket', headers).end(), 'upgrade'))[1];
   const text = Buffer.from(JSON.stringify(payload));
-  // A text frame with an eight-byte length, and a mask of zeros, which changes nothing.
+  // A WebSocket text frame with an eight-byte length. A mask of zeros leaves the text unchanged.
   const head = Buffer.from([0x81, 0xff, ...Array(12).fill(0)]);
   head.writeUInt32BE(text.length, 6);
   socket.on('error', () => {}).write(Buffer.concat([head, text]));

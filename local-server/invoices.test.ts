@@ -24,8 +24,8 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
 };
 
 /**
- * Compares a trip with the sample data. Returns by how much the costs of the item `detail` have grown (in total, and
- * the traveller's share), and the states of the item and the trip.
+ * Returns by how much the costs of the trip's item `detail` exceed those in the samples (in total, and the traveller's
+ * share), and the states of the item and the trip.
  */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];
@@ -51,7 +51,7 @@ it('each invoice updates the costs and states of its item and plan', async () =>
   await call('deleteTripDetailInvoice', { id });
   expect(await standing(claim)).toEqual([0, 0, 'WAIT_UPLOAD', 'WAIT_UPLOAD']);
 
-  // The first order is a flight that the company paid, the second a hotel that the traveller paid.
+  // The company paid the first order, a flight. The traveller paid the second, a hotel.
   const supplierId = sampleId('supplier', '携程商旅');
   await app.call('staff.createStaffSupplierInfo', { supplierId, loginInfo: '{}' });
   const orderIds = [0, 1].map((at) => sampleId('supplierOrder', at));

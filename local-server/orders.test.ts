@@ -61,7 +61,7 @@ const refund = (kind: string, orderNo: string, who?: string) =>
     ? ask('POST tmc/hotel/order/cancel/:no', orderNo, who)
     : ask(`POST tmc/${kind}/order/return`, { orderNo }, who);
 
-/** An error with the code 501. The app shows its text to the user, so the text must contain `reason`. */
+/** The app shows the message of errors with the code 501 to the user. */
 const told = (reason: string) => expect.objectContaining({ code: 501, msg: expect.stringContaining(reason) });
 
 describe('an order', () => {

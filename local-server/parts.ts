@@ -10,7 +10,7 @@ export interface Parts {
   tables: Table<Fields>[];
   samples: Samples<Fields>[];
   modules: Map<string, Operations>;
-  /** The methods of records, by the entity's name, such as "staff". */
+  /** By the entity's name, such as "staff". */
   methods: Map<string, Methods<object>>;
   /** Methods that are called on an entity's class, without a record. */
   classMethods: Map<string, Operations>;
@@ -19,7 +19,7 @@ export interface Parts {
 
 let parts: Promise<Parts> | undefined;
 
-/** Collects what the files of `tables/`, `samples/`, `modules/`, `methods/` and `routes/` export. */
+/** Collects the exports of `tables/`, `samples/`, `modules/`, `methods/` and `routes/`. */
 export function loadParts(): Promise<Parts> {
   return (parts ??= collect());
 }
@@ -52,8 +52,7 @@ async function collect(): Promise<Parts> {
 }
 
 /**
- * Loads the files of a folder, each with its name in camelCase. Files in a subfolder get the subfolder's name:
- * `trip-plan.ts` and `trip-plan/invoices.ts` both belong to "tripPlan".
+ * Files in a subfolder get the subfolder's name: `trip-plan.ts` and `trip-plan/invoices.ts` both belong to "tripPlan".
  */
 async function load(folder: string): Promise<[name: string, file: Record<string, unknown>][]> {
   const root = join(import.meta.dirname, folder);
@@ -69,7 +68,7 @@ async function load(folder: string): Promise<[name: string, file: Record<string,
   );
 }
 
-/** Adds a file's exports under a name. Throws if another file has already defined one of them. */
+/** Throws if another file has already defined one of these exports. */
 function add<T extends object>(all: Map<string, T>, name: string, found: unknown = {}): void {
   const known = all.get(name) ?? {};
   const twice = Object.keys(found as T).find((key) => Object.hasOwn(known, key));

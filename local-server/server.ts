@@ -27,7 +27,7 @@ interface ServerOptions {
   host?: string;
   /** The folder of the built app. */
   dist?: string;
-  /** Whether the app shows its workshop, the pages on which developers try out components. */
+  /** Shows the app's workshop, the pages on which developers try out components. */
   workshop?: boolean;
   /** A file that keeps the logins while the server restarts. */
   logins?: string;
@@ -40,22 +40,21 @@ interface ServerOptions {
 export interface LocalServer {
   url: string;
   port: number;
-  /** Stops, starts or advances the clock that runs all automatic changes. */
+  /** Runs all automatic changes. */
   clock: Pick<Clock, 'stop' | 'start' | 'advance'>;
-  /** Signs in a sample person without the app. `auth` is what the app stores as "auth_data". */
+  /** `auth` is the value that the app stores as "auth_data". */
   signIn(mobile: string): { auth: ReturnType<typeof startLogin>; staffId: string };
-  /** Returns the code or cookie that the app finds when a sample person opens it inside a messaging client. */
+  /** The code or cookie with which a messaging client signs in a sample person. */
   platformCode(platform: Platform, mobile: string): string;
-  /** The link in the last e-mail to an address: the part of the app's address from "#" on. */
+  /** The link in the last e-mail to this address, from "#" on. */
   mailedLink(address: string): string | undefined;
-  /** Creates an invitation to a sample person's company, and returns its link to the app. */
+  /** Returns the link of a new invitation to this person's company. */
   invitationFrom(mobile: string): string;
-  /** The records of a table, for tests that check results or make changes for which there is no other function. */
+  /** Gives tests direct access to a table's records. */
   table<R extends object>(definition: Table<R>): Store<R>;
   close(): Promise<void>;
 }
 
-/** Starts the servers of the app: the app's files, the remote-call channel, the HTTP services and sample data. */
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
   const dist = resolve(options.dist ?? join(import.meta.dirname, '../dist'));
   const files = staticFiles(dist);
@@ -140,7 +139,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       response.end();
     });
   });
-  // The server never closes idle connections. Otherwise, a request that is just arriving could be lost.
+  // Never closes idle connections, because a request that is just arriving could be lost.
   http.keepAliveTimeout = 0;
   const connections = new Set<NetSocket>();
   http.on('connection', (connection) => {
@@ -177,7 +176,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   };
 }
 
-/** Sends the apps one event for each changed record, after the call that changed it has got its answer. */
+/** Sends one event for each changed record, after the app has got the answer to its call. */
 function announceChanges(emit: (event: string) => void): (table: string, id: string) => void {
   const changed = new Set<string>();
   return (table, id) => {
@@ -192,7 +191,7 @@ function announceChanges(emit: (event: string) => void): (table: string, id: str
   };
 }
 
-/** Whether a request comes from this machine, and not from another site's page that is open in a browser here. */
+/** False for requests from other machines, and from other sites' pages in a browser on this machine. */
 function isFromHere({ socket: { remoteAddress = '' }, headers: { host = '', origin } }: IncomingMessage): boolean {
   // The host name is checked, too, because another site can make its domain name lead to this machine.
   const isOwnName = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);

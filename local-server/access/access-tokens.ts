@@ -20,21 +20,21 @@ export function newAccessToken(db: Database, tokenId: string, staffId: string, n
   return { token: id, tokenExpiredAt, refreshExpiredAt, refreshKey, name };
 }
 
-/** The login and the staff record that belong to an access token. Empty if the token has expired. */
+/** Finds the user who holds an access token. An expired token has no holder. */
 export function holderOf(db: Database, token: string): { login?: Row<Login>; staffId?: string } {
   const known = db.table(accessTokens).get(token);
   if (!known || known.tokenExpiredAt.getTime() <= Date.now()) return {};
   return { login: db.table(logins).get(known.tokenId), staffId: known.staffId };
 }
 
-/** Makes a token of this account valid for another two hours. Returns false if the account has no such token. */
+/** Only prolongs a token that is still valid. */
 export function prolongAccessToken(db: Database, token: string, accountId: string): boolean {
   if (holderOf(db, token).login?.accountId !== accountId) return false;
   db.table(accessTokens).update(token, { tokenExpiredAt: new Date(Date.now() + 2 * hour) });
   return true;
 }
 
-/** Replaces a token by a new one. `signature` is a digest of token, time and refresh key, followed by the time. */
+/** `signature` is a digest of token, time and refresh key, followed by the time. */
 export function refreshAccessToken(db: Database, token: string, signature: string) {
   const store = db.table(accessTokens);
   const known = store.get(token);

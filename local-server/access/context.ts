@@ -13,7 +13,7 @@ import { Guarded } from './guarded';
  */
 export class Context {
   private tokenId?: string;
-  /** The caller's current staff record. People who belong to several companies have several such records. */
+  /** The caller has a staff record in each of their companies. This one is current. */
   staffId?: string;
 
   constructor(
@@ -23,8 +23,8 @@ export class Context {
   ) {}
 
   /**
-   * Signs in the caller after the login's signature was checked. `staffId` is the staff record that the app asks for.
-   * If the account may not use that record, the server takes another record of the same person.
+   * Call this only after the login's signature was checked. If the account may not use the staff record `staffId`, the
+   * server takes another record of the same person.
    */
   signIn(login: Row<Login>, staffId?: string | null): void {
     this.tokenId = login.id;
@@ -32,7 +32,7 @@ export class Context {
     this.staffId = [staffId, login.staffId, allowed[0]].find((id) => !!id && allowed.includes(id)) ?? undefined;
   }
 
-  /** Switches the caller to another of the person's staff records, for this connection and later ones. */
+  /** Switches to another of the caller's staff records, for this connection and later ones. */
   actAs(staffId: string): Row<Staff> | undefined {
     const { id, accountId } = this.login;
     const staff = usableStaffs(this.db, accountId).find((each) => each.id === staffId);
@@ -62,7 +62,7 @@ export class Context {
     return this.db.table(companies).need(this.staff.companyId);
   }
 
-  /** The caller's staff record. Throws unless the caller is the company's owner or an administrator. */
+  /** Throws unless the caller is the company's owner or an administrator. */
   get manager(): Row<Staff> {
     if (!isManager(this.staff)) throw ERR.FORBIDDEN();
     return this.staff;

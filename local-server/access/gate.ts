@@ -6,9 +6,7 @@ import { loginOf, loginOfText, type Signature } from './logins';
 import { type Context } from './context';
 import { isOpen, type Handler, type Operation, type Operations } from './operations';
 
-/* Finds out who calls an operation or a route, and refuses callers without a login. */
-
-/** The caller at the other end of a remote-call connection, signed in if the signature is valid. */
+/** The user of a remote-call connection, signed in if the signature `signed` is valid. */
 export function callerOf(context: Context, modules: Map<string, Operations>, signed?: object): Caller {
   const { staffId, ...signature } = (signed ?? {}) as Signature & { staffId?: string | null };
   const login = signed && loginOf(context.db, signature);

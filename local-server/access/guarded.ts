@@ -7,7 +7,7 @@ import { type Query } from '../core/query';
 
 /**
  * A table with the access rights from `rights.ts`. `get`, `all` and `found` leave out records that the caller may not
- * see. The other methods throw if the caller has no right.
+ * see. The other methods throw instead.
  */
 export class Guarded<R extends object> {
   private rights: Rights;
@@ -32,22 +32,18 @@ export class Guarded<R extends object> {
     return row;
   }
 
-  /** The record. Throws if the caller may not change it. */
   needToChange(id: string | null | undefined): Row<R> {
     const row = this.need(id);
     this.checkChange(row);
     return row;
   }
 
-  /** All matching records that the caller may see. The query's `limit` and `offset` are ignored. */
+  /** Ignores the query's `limit` and `offset`. */
   all({ where, order, paranoid }: Query = {}): Row<R>[] {
     return this.store.find({ where, order, paranoid }).filter((row) => this.sees(row));
   }
 
-  /**
-   * Returns what the app's record stores expect from a search: some ids (`limit` and `offset` say which), and the total
-   * number.
-   */
+  /** The app's record stores expect this form: the ids of one page, and the number of all records. */
   found(query: Query = {}): { ids: string[]; count: number } {
     const offset = Number(query.offset) || 0;
     const all = this.all(query);
@@ -61,7 +57,7 @@ export class Guarded<R extends object> {
     return this.store.create(record as R);
   }
 
-  /** Also checks the caller's right to the updated record, so that nobody can move a record to another owner. */
+  /** Also checks the right to the updated record, so nobody can move a record to another owner. */
   update(id: string, changes: Partial<R>): Row<R> {
     const before = this.needToChange(id) as Fields;
     const after: Fields = { ...before, ...ownFields(changes) };
@@ -91,7 +87,7 @@ export class Guarded<R extends object> {
   }
 }
 
-/** The values without the dates of creation, change and deletion, which only the server sets. */
+/** Only the server sets the dates of creation, change and deletion. */
 export function ownFields<T extends object>(values: T): T {
   const { createdAt: _c, updatedAt: _u, deletedAt: _d, ...own } = values as Partial<Stored> & T;
   return own as unknown as T;

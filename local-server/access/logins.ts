@@ -12,7 +12,7 @@ export interface Signature {
   sign: string;
 }
 
-/** Signs in an account, and returns the record that the app stores as its login. */
+/** The app stores the returned record as its login. */
 export function startLogin(db: Database, accountId: string) {
   const { id, token } = db
     .table(logins)
@@ -21,8 +21,7 @@ export function startLogin(db: Database, accountId: string) {
 }
 
 /**
- * The login that made a signature, or undefined if the signature is wrong. Old signatures are accepted, because tests
- * run the app at other dates.
+ * Returns undefined if the signature is wrong. Old signatures are accepted, because tests run the app at other dates.
  */
 export function loginOf(db: Database, { tokenId, timestamp, sign }: Signature): Row<Login> | undefined {
   const login = db.table(logins).get(tokenId);
@@ -46,7 +45,6 @@ export function isSame(secret: string, given: string): boolean {
   return a.length === b.length && timingSafeEqual(a, b);
 }
 
-/** The account's staff records in companies that allow login. */
 export function usableStaffs(db: Database, accountId: string): Row<Staff>[] {
   return db
     .table(staffs)

@@ -3,7 +3,7 @@ import { type Row } from '../core/database';
 import { type HttpRequest } from '../core/router';
 import { type Context } from './context';
 
-/** Answers a remote call of the app. If it throws, the app gets the error's `code` and `msg`. */
+/** Answers a remote call. If it throws, the app gets the error's `code` and `msg`. */
 export type Operation = (context: Context, ...args: never[]) => unknown;
 
 /** The operations of a remote module: the default export of a file in `modules/`. */
@@ -12,10 +12,7 @@ export type Operations = Record<string, Operation>;
 /** The methods that the app can call on a table's records: the default export of a file in `methods/`. */
 export type Methods<R> = Record<string, (context: Context, record: Row<R>, ...args: never[]) => unknown>;
 
-/**
- * Answers an HTTP request with data, or with a `Response` for anything special. If it throws, the app gets the error's
- * code and message.
- */
+/** Answers an HTTP request with JSON data or a `Response`. If it throws, the app gets the error's code and message. */
 export type Handler = (context: Context, request: HttpRequest<never>) => unknown;
 
 /**
@@ -25,7 +22,7 @@ export type Routes = Record<string, Handler>;
 
 const forEverybody = new WeakSet<object>();
 
-/** Marks an operation or a handler that callers without a login can use. */
+/** Lets callers without a login use an operation or a handler. */
 export function open<F extends Operation | Handler>(callable: F): F {
   forEverybody.add(callable);
   return callable;
@@ -35,7 +32,7 @@ export const isOpen = (callable: object): boolean => forEverybody.has(callable);
 
 const changingMethods = new WeakSet<object>();
 
-/** Marks a method that changes a record, so that only callers who may change the record can call the method. */
+/** Restricts a record's method to callers who may change the record. */
 export function changing<F extends (context: Context, ...args: never[]) => unknown>(method: F): F {
   changingMethods.add(method);
   return method;
@@ -43,7 +40,7 @@ export function changing<F extends (context: Context, ...args: never[]) => unkno
 
 export const isChanging = (method: object): boolean => changingMethods.has(method);
 
-/** Restricts these methods to the person to whom the staff record belongs. Even the company's owner can't call them. */
+/** Restricts methods of a staff record to that staff member. Even the company's owner can't call them. */
 export function confidential<R extends { accountId?: string | null }>(methods: Methods<R>): Methods<R> {
   const kept: Methods<R> = {};
   for (const [name, method] of Object.entries(methods)) {

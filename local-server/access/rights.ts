@@ -4,7 +4,6 @@ import { type Fields } from '../core/database';
 
 type Test = (context: Context, record: Fields) => boolean;
 
-/** Who may see and change the records of an entity. */
 export interface Rights {
   sees: Test;
   /** Who may create, update and delete records. Only checked for callers who see the record. */
@@ -56,10 +55,7 @@ const ownAgency =
   ({ db, login }, record) =>
     !!record[field] && record[field] === db.named('AgencyUser').get(login.accountId)?.['agencyId'];
 
-/**
- * The rights for records that are part of another record, whose id is in `field`. Callers may see or change the part if
- * they may see or change the other record.
- */
+/** For records that are part of another record, whose id is in `field`. The part has the same rights as the whole. */
 function partOf(entity: string, field: string): Rights {
   const ask =
     (right: 'sees' | 'changes'): Test =>
@@ -70,10 +66,7 @@ function partOf(entity: string, field: string): Rights {
   return { sees: ask('sees'), changes: ask('changes') };
 }
 
-/**
- * The rights for all entities without an entry in `rights`: the company's staff may see the records, and its managers
- * may change them.
- */
+/** Applies to all entities without an entry in `rights`. */
 const companyRecord: Rights = {
   sees: ownCompany(),
   changes: managers,
@@ -112,7 +105,7 @@ const rights: Record<string, Rights> = {
         (context.staff.roleId === EStaffRole.OWNER || !isManager(staff)),
     ),
     fixed: ['companyId', 'accountId', 'status', 'balancePoints'],
-    // Old trips and the list of former staff show people who have left, so their records stay readable.
+    // Old trips and the list of former staff show people who have left.
     showsDeleted: true,
   },
   Account: {
@@ -137,7 +130,7 @@ const rights: Record<string, Rights> = {
   StaffSupplierInfo: personal('staffId'),
   Feedback: personal('staffId'),
   Credential: personal('ownerId'),
-  // People who book for a traveller also enter the traveller's document, so they may change it.
+  // Colleagues who book for a traveller also enter the traveller's identity document.
   IdentityInfo: { sees: either(ofColleague('staffId'), partOf('Linkman', 'staffId').sees), changes: anybody },
   PointChange: { sees: either(named('staffId'), (c, r) => managers(c, r) && ownCompany()(c, r)), changes: nobody },
   Linkman: { ...companyRecord, changes: anybody },
@@ -170,7 +163,7 @@ const rights: Record<string, Rights> = {
   TripPlan: {
     ...companyRecord,
     changes: either(named('belongTo'), named('staffList')),
-    // The trip's reward is calculated from these fields, so callers can't change them.
+    // The trip's reward is calculated from these fields.
     fixed: ['belongTo', 'budget', 'expenditure', 'isSettled', 'status', 'auditStatus', 'modifyStatus', 'backAt'],
   },
   TripPlanLog: partOf('Approve', 'tripPlanId'),

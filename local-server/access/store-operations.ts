@@ -2,7 +2,7 @@ import { type Fields, type StoreCall, type Table } from '../core/database';
 import { type Query } from '../core/query';
 import { type Operation, type Operations } from './operations';
 
-/** The operations that the app's record stores call. They respect the rights in `rights.ts`. */
+/** The app's record stores call these operations. */
 const operations = {
   get:
     (entity) =>
@@ -32,7 +32,7 @@ const operations = {
     },
 } satisfies Record<StoreCall, (entity: string) => Operation>;
 
-/** The operations of all tables that have a remote module, by module name. */
+/** The result's keys are the names of remote modules. */
 export function storeOperations(tables: readonly Table<Fields>[]): Map<string, Operations> {
   const modules = new Map<string, Operations>();
   for (const { name, options } of tables) {

@@ -3,29 +3,21 @@ export interface Step {
   readonly run: () => void;
 }
 
-/**
- * Runs planned steps after some seconds. They stand for other people's work: an airline issues a ticket, a driver
- * arrives. Tests can stop the clock and move it forward.
- */
+/** Runs planned steps that stand for other people's work: an airline issues a ticket, a driver arrives. */
 export class Clock {
-  /** Sorted by time, the earliest first. */
+  /** Sorted by `due`. */
   private steps: Step[] = [];
   private timer?: NodeJS.Timeout;
-  /** The number of milliseconds by which this clock is ahead of the real time. */
+  /** Milliseconds by which this clock is ahead of the real time. */
   private lead = 0;
   private stoppedAt?: number;
 
-  /**
-   * The clock's own time in milliseconds, for measuring durations. For dates in answers to the app, use `new Date()`.
-   */
+  /** For durations, in milliseconds. Dates in answers to the app need the real time: `new Date()`. */
   now(): number {
     return this.stoppedAt ?? Date.now() + this.lead;
   }
 
-  /**
-   * Plans a step. The returned function cancels it. Read records inside `run`, because they may change before the step
-   * runs.
-   */
+  /** The returned function cancels the step. `run` must read records again, because they may have changed. */
   after(seconds: number, run: () => void): () => void {
     const step = { due: this.now() + seconds * 1000, run };
     this.steps = [...this.steps, step].sort((a, b) => a.due - b.due);
@@ -35,7 +27,7 @@ export class Clock {
     };
   }
 
-  /** From now on, planned steps only run when `advance()` is called. */
+  /** Until `start()`, planned steps only run when `advance()` is called. */
   stop(): void {
     this.stoppedAt = this.now();
     this.schedule();
@@ -48,7 +40,6 @@ export class Clock {
     this.schedule();
   }
 
-  /** Moves the clock forward by `seconds`, and runs the steps that become due. */
   advance(seconds: number): void {
     const wasRunning = this.stoppedAt === undefined;
     const end = this.now() + seconds * 1000;
@@ -69,7 +60,7 @@ export class Clock {
     return [...this.steps];
   }
 
-  /** Replaces all planned steps by the given ones, and returns to the real time. */
+  /** Also returns to the real time. */
   reset(steps: readonly Step[] = []): void {
     this.steps = [...steps];
     this.lead = 0;

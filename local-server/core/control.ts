@@ -1,34 +1,30 @@
 import { type IncomingHttpHeaders } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** An instruction of a test for certain calls of the app, for example to delay or refuse them. */
+/** A test's instruction for certain calls of the app, for example to delay them. */
 export interface Rule {
   /**
-   * The calls that the rule is for: "module.operation", "METHOD /path", or "model.call staff.getDepartments" for a
-   * method of a record. "*" matches all calls except requests for pictures and scripts. The connection's own calls,
-   * "authenticate" and "require staff", can only be refused with `error` or lost with `drop`. With a rule for
-   * "connect", new sockets get no answer.
+   * The matching calls: "module.operation", "METHOD /path", or "model.call staff.getDepartments" for a record's method.
+   * "*" matches all calls except requests for pictures and scripts. For "authenticate" and "require staff" (loading the
+   * module `staff`), only `error` and `drop` work. With a rule for "connect", new sockets get no answer.
    */
   match: string;
-  /** The number of matching calls that pass before the rule applies. */
+  /** How many matching calls pass before the rule applies. */
   skip?: number;
-  /** With 8, the rule applies to every eighth call, counted after the first `skip` calls. Default: to every call. */
+  /** With 8, seven matching calls pass after each use of the rule. */
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;
-  /** The delay before the call is handled, in milliseconds. */
+  /** In milliseconds, before the call is handled. */
   delay?: number;
   /** The call waits until the test sends `POST /_control/release`. */
   hold?: boolean;
   error?: { code: number; msg: string };
   reply?: unknown;
-  /** The HTTP status of the answer. Like `body`, only for HTTP requests. */
+  /** Like `body`, only for HTTP requests. */
   status?: number;
   body?: unknown;
-  /**
-   * The app gets no answer. True: the server doesn't handle the call. "answer": the server handles the call, and only
-   * the answer is lost.
-   */
+  /** The app gets no answer. With "answer", the server still handles the call. */
   drop?: boolean | 'answer';
 }
 
@@ -43,7 +39,7 @@ export interface Call {
 
 type Asked = Pick<Call, 'name' | 'arguments' | 'headers'>;
 
-/** Limits for the recorded calls: their number, and their total size in characters or bytes. */
+/** `size` is the sum for all recorded calls, in characters or bytes. */
 const recordLimits = { calls: 10_000, size: 50_000_000 };
 
 /** Lets tests see which calls have arrived, and decide how some of them are answered. */
@@ -65,7 +61,6 @@ export class Control {
     this.held = [];
   }
 
-  /** Lets all held calls continue, and ends `hold` in the current rules. */
   release(): void {
     for (const rule of this.rules) rule.hold = false;
     for (const goOn of this.held.splice(0)) goOn();
@@ -75,7 +70,7 @@ export class Control {
     return this.rules.some(({ match }) => match === name);
   }
 
-  /** Records a call and returns its rule, after the rule's delay. Never resolves if the rule drops the call. */
+  /** Resolves after the rule's delay, or never if the rule's `drop` is true. */
   async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
     this.record({ ...call, at: new Date() });
     const rule = this.ruleFor(call);
@@ -87,7 +82,7 @@ export class Control {
     return rule;
   }
 
-  /** The rule that applies to a call. Finding a rule counts as one use of it, see `times`. */
+  /** Calling this method counts as one use of the returned rule, see `Rule.times`. */
   ruleFor(call: Asked): Rule | undefined {
     const rule = this.rules.find((each) => isCallOf(each.match, call) && isDue(each));
     if (rule?.times !== undefined && --rule.times <= 0) this.rules = this.rules.filter((each) => each !== rule);
@@ -112,14 +107,14 @@ function sizeOf({ body, arguments: args }: Call): number {
 /** Whether the browser itself loads this file for the page, like a picture or a script. */
 const isFile = ({ headers }: Asked) => !['empty', undefined].includes(headers?.['sec-fetch-dest'] as string);
 
-/** Whether a matching rule applies to this call. Also counts the call for `skip` and `every`. */
+/** Also counts the call for `skip` and `every`. */
 function isDue(rule: Rule): boolean {
   const isDue = !rule.skip;
   rule.skip = isDue ? (rule.every ?? 1) - 1 : rule.skip! - 1;
   return isDue;
 }
 
-/** Whether `name` matches a call. `Rule.match` describes the possible names. */
+/** `Rule.match` describes the possible names. */
 export function isCallOf(name: string, call: Asked): boolean {
   if (name === '*') return !isFile(call);
   return name === call.name || name === `${call.name} ${call.arguments?.slice(0, 2).join('.')}`;

@@ -4,7 +4,7 @@ import { Clock, type Step } from './clock';
 import { filter, sort, type Query, type Where } from './query';
 import { chinaTime } from './samples';
 
-/** The fields that every record has, in any table. */
+/** Every record has these fields. */
 export interface Stored {
   id: string;
   createdAt: Date;
@@ -12,10 +12,10 @@ export interface Stored {
   deletedAt: Date | null;
 }
 
-/** The fields of a record, for code that knows the table only by its name. */
+/** A record's fields, for code that knows the table only by name. */
 export type Fields = Record<string, unknown>;
 
-/** A stored record. The object never changes: an update replaces it by a new one. */
+/** The object never changes: an update replaces it by a new one. */
 export type Row<R> = Readonly<R & Stored>;
 
 /**
@@ -28,22 +28,20 @@ export const tableOf = Symbol('table');
 export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
 
 interface TableOptions<R> {
-  /**
-   * The remote module through which the app's record store uses this table. Absent: the app has no record store for it.
-   */
+  /** The remote module of the app's record store for this table. Absent: the app has no such store. */
   module?: string;
   /**
-   * The names of operations that don't follow the pattern `getNotice`, `getNotices`, `createNotice`. Null: the app
-   * can't call this operation.
+   * Names that differ from the pattern `getNotice`, `getNotices`, `createNotice`. Null: the app can't call this
+   * operation.
    */
   operations?: Partial<Record<StoreCall, string | null>>;
-  /** Fields that hold records or lists, but are sent and received as JSON text. */
+  /** Fields with objects or lists that are sent and received as JSON text. */
   jsonText?: (keyof R & string)[];
   /** Fields that callers may send, but that aren't stored. */
   dropped?: string[];
 }
 
-/** Declares a table: what its records hold, and how they are sent to the app. */
+/** Only declares a table. `Store` contains the records. */
 export class Table<R extends object> {
   constructor(
     /** The entity's name in remote calls, such as "TripPlan". */
@@ -59,7 +57,7 @@ export class Samples<R extends object> {
   constructor(
     readonly table: Table<R>,
     readonly records: () => (R & Partial<Stored>)[],
-    /** Runs when the samples of all tables exist, for example to plan later changes on the clock. */
+    /** Runs when all samples exist, for example to plan later changes on the clock. */
     readonly started?: (db: Database) => void,
   ) {}
 }
@@ -70,7 +68,7 @@ export const samplesOf = <R extends object>(
   started?: (db: Database) => void,
 ) => new Samples<R>(table, records, started);
 
-/** One page of a list, with the query and the total that the app needs to ask for other pages. */
+/** One page of a list. The app needs `query` and `total` to ask for other pages. */
 export class Page<R = object> {
   constructor(
     readonly table: string,
@@ -80,22 +78,21 @@ export class Page<R = object> {
   ) {}
 }
 
-/** The sample records and planned steps, and the time at which they were made. */
 interface SampleSnapshot {
   at: number;
   stores: [table: string, store: Store<object>][];
   steps: readonly Step[];
 }
 
-/** Creating samples takes as long as a short test, so `reset()` uses samples again up to this age in milliseconds. */
+/** In milliseconds. `reset()` uses younger samples again, because creating samples takes as long as a short test. */
 const samplesMaxAge = 30_000;
 
 /** The records of one server, in memory. */
 export class Database {
-  /** Runs changes that the app hasn't requested, such as issuing a ticket after some seconds. */
+  /** Runs changes that the app hasn't requested, such as issuing a ticket. */
   readonly clock = new Clock();
   private stores = new Map<string, Store<object>>();
-  /** True while the samples are being created. The apps get no events for these records. */
+  /** The apps get no events while the samples are being created. */
   private isFilling = false;
   private filling?: SampleSnapshot;
 
@@ -107,7 +104,7 @@ export class Database {
     this.reset();
   }
 
-  /** Restores the sample records and their planned steps, and removes all others. */
+  /** Returns to the sample records and their planned steps. */
   reset(): void {
     if (!this.filling || !isRecent(this.filling.at)) this.filling = this.fill();
     const { stores, steps } = this.filling;
@@ -137,13 +134,13 @@ export class Database {
     return store as unknown as Store<R>;
   }
 
-  /** The table of an entity, found by the entity's name. Empty if no such table is declared. */
+  /** Returns an empty table if none with this name is declared. */
   named(name: string): Store<Fields> {
     return this.table(this.tables.find((each) => each.name === name) ?? table<Fields>(name));
   }
 }
 
-/** The dates of the samples are relative to today in China, so `reset()` can't use samples from the day before. */
+/** Samples have dates relative to today in China, so yesterday's samples can't be used again. */
 function isRecent(at: number): boolean {
   const age = Date.now() - at;
   return age >= 0 && age < samplesMaxAge && at >= chinaTime(0).getTime();
@@ -160,18 +157,16 @@ export class Store<R extends object> {
     return new Store(this.definition, this.changed, new Map(this.rows));
   }
 
-  /** The record, unless it was deleted. */
   get(id: string | null | undefined): Row<R> | undefined {
     const row = this.getAny(id);
     return row?.deletedAt ? undefined : row;
   }
 
-  /** The record, even if it was deleted. */
+  /** Finds deleted records, too. */
   getAny(id: string | null | undefined): Row<R> | undefined {
     return this.rows.get(id ?? '');
   }
 
-  /** The record. If there is none, the app gets an error. */
   need(id: string | null | undefined): Row<R> {
     const row = this.get(id);
     if (!row) throw ERR.DATA_NOT_EXIST();
@@ -193,7 +188,6 @@ export class Store<R extends object> {
     return this.find({ where }).length;
   }
 
-  /** The part of a list that a query asks for: 20 records, unless the query has a `limit`. */
   page(query: Query = {}): Page<R> {
     const { where, order, paranoid } = query;
     const offset = Number(query.offset) || 0;

@@ -5,16 +5,13 @@ export type Callback = (...args: unknown[]) => void;
 export type Root = Record<string, (...args: never[]) => void>;
 type Path = (string | number)[];
 
-/**
- * A message, sent as one line. It calls a function of the other side by its name, or by its number if the function was
- * sent as an argument.
- */
+/** One line of the channel. `method` is a function's name, or its number if the function was sent as an argument. */
 interface Message {
   method: string | number;
   arguments: unknown[];
-  /** The functions among the arguments: the number for calling each function, and its path in the arguments. */
+  /** The paths of functions in the arguments, by the numbers for calling these functions. */
   callbacks: Record<string, Path>;
-  /** Circular references: the value at the path `to` is the object at the path `from`, which contains it. */
+  /** Circular references: the object at the path `from` contains itself at the path `to`. */
   links: { from: Path; to: Path }[];
 }
 
@@ -28,12 +25,12 @@ export class Endpoint {
     private send: (line: string) => void,
   ) {}
 
-  /** Tells the other side which functions it can call. */
+  /** Tells the other side the functions of `root`. */
   start(): void {
     this.call('methods', [this.root]);
   }
 
-  /** Handles one line. Throws if the line isn't a valid message. */
+  /** Throws if the line isn't a valid message. */
   receive(line: string): void {
     const message = fromWire(line) as Partial<Message>;
     const args = message.arguments ?? [];
@@ -77,8 +74,8 @@ export class Endpoint {
   }
 
   /**
-   * The number under which the app can call a function. A function keeps its number, but a message can't contain a
-   * number twice. So a function that occurs twice in a message gets a second number.
+   * The number for calling a function. A message can't contain a number twice, so a function that occurs twice in a
+   * message gets a second number.
    */
   private numberOf(callback: Callback, listed: Message['callbacks']): number {
     const known = this.numbers.get(callback);
@@ -96,7 +93,7 @@ export class Endpoint {
 
 function valueAt(root: unknown, path: Path): unknown {
   return path.reduce((value, key) => {
-    // A path must only lead to values that the line itself contains, not to the `length` of a list, for example.
+    // Paths may only lead to values that the line itself contains, not to a list's `length`, for example.
     const isThere = typeof value === 'object' && value && Object.prototype.propertyIsEnumerable.call(value, key);
     if (!isThere) throw new Error('No such path');
     return (value as Record<string | number, unknown>)[key];

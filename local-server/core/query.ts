@@ -1,4 +1,4 @@
-/** The app's query for a list of records: conditions, sort order, and the part of the list that the app wants. */
+/** The app's query for a list of records. */
 export interface Query {
   where?: Where;
   order?: Order;
@@ -11,7 +11,7 @@ export interface Query {
 /** Conditions by field, all of which must hold. `$or` and `$and` take lists of such conditions. */
 export type Where = Record<string, unknown>;
 
-/** The sort order: "createdAt", ["createdAt", "desc"], or a list of these. Columns like "created_at" work too. */
+/** "createdAt", ["createdAt", "desc"], or a list of these. Columns like "created_at" work too. */
 export type Order = string | readonly (string | readonly string[])[];
 
 type Test = (value: unknown) => boolean;
@@ -29,7 +29,7 @@ const operators: Record<string, (wanted: unknown) => Test> = {
   $ilike: (wanted) => like(wanted, 'siu'),
 };
 
-/** Returns a function that checks whether a record meets the conditions. Throws if an operator is unknown. */
+/** Throws if an operator is unknown. */
 export function filter(where: Where = {}): (record: object) => boolean {
   const tests = Object.entries(where)
     .filter(([, wanted]) => wanted !== undefined)
@@ -48,7 +48,7 @@ export function filter(where: Where = {}): (record: object) => boolean {
   return (record) => tests.every((test) => test(record));
 }
 
-/** Sorts records. Records that compare equal keep their order. */
+/** Records that compare equal keep their order. */
 export function sort<R extends object>(records: readonly R[], order: Order = []): R[] {
   const isOne = typeof order === 'string' || (typeof order[0] === 'string' && /^(asc|desc)$/i.test(String(order[1])));
   const keys = (isOne ? [order as string | string[]] : order).map((each) => {
@@ -58,7 +58,7 @@ export function sort<R extends object>(records: readonly R[], order: Order = [])
   return [...records].sort((a, b) => {
     for (const { name, sign } of keys) {
       const [left, right] = [fieldOf(a, name), fieldOf(b, name)];
-      // Records without a value come last, whether the sorting is ascending or descending.
+      // Records without a value come last, in descending order too.
       const difference =
         left == null || right == null ? Number(left == null) - Number(right == null) : sign * compare(left, right);
       if (difference) return difference;
@@ -85,9 +85,7 @@ const not =
   (value) =>
     !test(value);
 
-/**
- * Negative, zero or positive, as for sorting. NaN if a value is null, so that every condition with this value is false.
- */
+/** Returns NaN if a value is null, so conditions like `$gt` and `$lte` are false. */
 function compare(a: unknown, b: unknown): number {
   if (a == null || b == null) return NaN;
   if (a instanceof Date || b instanceof Date) return timeOf(a) - timeOf(b);
@@ -97,7 +95,7 @@ function compare(a: unknown, b: unknown): number {
 
 const chinese = new Intl.Collator('zh-CN');
 
-/** Converts a date or a text to milliseconds. A text without a time zone is in China's time. */
+/** In milliseconds. A text without a time zone is in China's time. */
 export function timeOf(value: unknown): number {
   if (typeof value !== 'string') return Number(value);
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/.test(value);
@@ -105,12 +103,12 @@ export function timeOf(value: unknown): number {
   return Date.parse(hasZone ? value : `${day}T${time}+08:00`);
 }
 
-/** Matches texts with a pattern, in which "%" stands for any text and "_" for any character. */
+/** In a pattern, "%" stands for any text and "_" for any character. */
 function like(pattern: unknown, flags: string): Test {
   const source = String(pattern)
     .replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')
     .replace(/_/g, '.');
-  // Searches for the texts between "%" one by one. A regular expression with many "%" could run for ever.
+  // Searches for each text between "%" separately, because a single regular expression could run for ever.
   const pieces = `^${source}$`.split('%').map((piece) => new RegExp(piece, `${flags}g`));
   return (value) => {
     if (value == null) return false;

@@ -5,20 +5,16 @@ import { type Control } from './control';
 import { refusalOf } from './refusal';
 import { jsonOf } from './wire';
 
-/** A request of the app, as a handler gets it. */
 export interface HttpRequest<Body = unknown> {
   /** The values of the path's named parts, such as ":id". */
   params: Record<string, string>;
   query: URLSearchParams;
-  /** The JSON value of the body, or its bytes if it isn't JSON. */
+  /** The JSON value, or the bytes if the body isn't JSON. */
   body: Body;
   headers: IncomingHttpHeaders;
 }
 
-/**
- * Whether a path belongs to one of the services beside the main server. The main server wraps its answers in `code`,
- * `msg` and `data`. The services answer with the bare data, and write their keys in snake_case.
- */
+/** Apart from the main server, the app uses services that reply with only the data, with keys in snake_case. */
 const isService = (path: string) => /^\/(cloud-auth|chengfan-[a-z]+)\//.test(path);
 
 interface Route<Handler> {
@@ -27,15 +23,14 @@ interface Route<Handler> {
   handler: Handler;
 }
 
-/** Finds the handler for a request, and sends its answer in the form that the app expects. */
 export class Router<Handler> {
   private routes: Route<Handler>[];
 
   constructor(
-    /** Handlers by "METHOD /path". A part like ":name" in the path matches any value. */
+    /** By "METHOD /path". A part like ":id" in the path matches any value. */
     routes: Record<string, Handler>,
     private control: Control,
-    /** Runs a handler, which returns data or a `Response`. If it throws, the app gets the error's code and message. */
+    /** Runs a handler and returns its data or its `Response`. */
     private perform: (handler: Handler, request: HttpRequest<never>) => unknown,
   ) {
     const namedParts = ({ path }: Route<Handler>) => path.filter((part) => part.startsWith(':')).length;
@@ -47,7 +42,7 @@ export class Router<Handler> {
       .sort((a, b) => namedParts(a) - namedParts(b));
   }
 
-  /** Answers a request. Returns false if there is neither a route nor a test's rule for its address. */
+  /** Returns false if neither a route nor a test's rule is for this address. */
   async answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<boolean> {
     const { method = 'GET', headers } = request;
     const name = `${method} ${url.pathname}`;
@@ -60,7 +55,7 @@ export class Router<Handler> {
       const sent = await readBody(request);
       const body = service ? deepConvertObj.deepConvertObjectKeysToCamelCase(sent) : sent;
       const rule = await this.control.arrived({ kind: 'http', name, body, headers });
-      // A test's rule drops the answer, so the answer is written to a response without a connection.
+      // The test wants the answer to get lost, so write it to a response without a connection.
       if (rule?.drop) response = new ServerResponse(request);
       if (rule?.status || rule?.body !== undefined) {
         sendJson(response, rule.status ?? 200, rule.body);
@@ -87,8 +82,8 @@ export class Router<Handler> {
 }
 
 /**
- * The HTTP status for an error code. Codes from 400 on are HTTP statuses, but 501 is sent with 500: the app shows the
- * message of such an error in an alert.
+ * Error codes from 400 on are HTTP statuses. Only 501 is sent with status 500, because the app then shows the user the
+ * error's message.
  */
 const statusOf = (code: number) => (code === 501 ? 500 : code >= 400 && code < 600 ? code : 200);
 
@@ -105,11 +100,11 @@ const largestBody = 11 * 1024 * 1024;
 
 export class BodyTooLarge extends Error {}
 
-/** The JSON value of a request, its bytes if it isn't JSON, or undefined if it has no body. */
+/** The JSON value, the bytes of other content, or undefined without a body. */
 export async function readBody(request: IncomingMessage): Promise<unknown> {
   const chunks: Buffer[] = [];
   let size = 0;
-  // The connection stays open after a body that is too large, so that the app gets the error.
+  // Keeps the connection open if the body is too large, so the app gets the error.
   for await (const chunk of request.iterator({ destroyOnReturn: false })) {
     size += chunk.length;
     if (size > largestBody) throw new BodyTooLarge();

@@ -9,12 +9,12 @@ import { refusalOf } from './refusal';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** The user at the other end of a connection, signed in or not. */
+/** The user of a connection, signed in or not. */
 export interface Caller {
   readonly isSignedIn: boolean;
-  /** The ids of the account and the staff record. The app gets them when it has signed in. False without a login. */
+  /** The ids of the account and the staff record, which the app gets when it signs in. False without a login. */
   readonly identity: object | false;
-  /** The operations of a remote module, or undefined if there is no such module. Throws if this user may not use it. */
+  /** Returns undefined if there is no such remote module. Throws if the user may not use the module. */
   operationsOf(module: string): Record<string, Perform> | undefined;
 }
 
@@ -33,7 +33,7 @@ export class Socket {
 
   constructor(
     private control: Control,
-    /** Returns the user of a connection: the person who made the signature, or somebody without a login. */
+    /** Without a valid signature, returns a caller who isn't signed in. */
     private callerOf: (signature?: object) => Caller,
   ) {
     const options = { prefix: '/API', log: () => {}, faye_server_options: { maxLength: longest } };
@@ -47,7 +47,6 @@ export class Socket {
     return /^\/API\/info(\?|$)/.test(request.url ?? '') && this.handle(request, response);
   }
 
-  /** Handles an HTTP request to open a WebSocket. Closes the connection if the URL isn't that of this socket. */
   upgrade(request: IncomingMessage, connection: Duplex, head: Buffer): void {
     connection.on('error', () => connection.destroy());
     const { method, url = '', headers } = request;
@@ -57,7 +56,6 @@ export class Socket {
     else connection.end('HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n');
   }
 
-  /** Sends an event to the apps that listen to it. */
   emit(event: string, ...args: unknown[]): void {
     this.listeners.emit(event, ...args);
   }
@@ -105,27 +103,21 @@ export class Socket {
       } catch (error) {
         console.error('The remote-call channel closes, for a line can not be handled:', error);
         isBroken = true;
-        // Close later, because the socket library fails if a connection is closed while the library delivers a frame.
+        // The socket library fails if a connection is closed while the library delivers a frame.
         setImmediate(() => connection.close());
       }
     });
     endpoint.start();
   }
 
-  /**
-   * Answers the connection's own calls, "authenticate" and "require". A test's rule can refuse such a call, or lose the
-   * call or its answer.
-   */
+  /** Answers "authenticate" and "require". A test's rule can refuse the call, or lose the call or its answer. */
   private answerConnectionCall(name: string, reply: Reply, answer: (reply: Reply) => void): void {
     const { error, drop } = this.control.ruleFor({ name }) ?? {};
     if (error) reply(error);
     else if (drop !== true) answer(drop ? () => {} : reply);
   }
 
-  /**
-   * Sends a remote module to the app. An unknown module is sent empty, because the app would take an error for an
-   * expired login.
-   */
+  /** An unknown module is sent empty, because the app would take an error for an expired login. */
   private sendModule(name: string, caller: Caller, reply: Reply): void {
     let operations: Record<string, Perform> | undefined;
     try {

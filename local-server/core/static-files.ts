@@ -22,7 +22,7 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** The build puts a hash into these file names. Their content never changes, so browsers may cache them. */
+/** These file names contain a hash of the content, so browsers may keep the files in their cache. */
 const hashedName = /(^|\/)(chunk|main|polyfills|styles)-[\w-]{8}\.(js|css)$/;
 const compressible = /^(text\/|application\/json|image\/svg)/;
 
@@ -38,7 +38,7 @@ const pack = {
   gzip: (data: Buffer) => promisify(gzip)(data),
 };
 
-/** Serves the files of a folder. The returned function gives false if there is no such file. */
+/** The returned function gives false if there is no such file. */
 export function staticFiles(folder: string) {
   const cache = new Map<string, CachedFile>();
 

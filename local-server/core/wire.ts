@@ -2,8 +2,8 @@ import { isList } from '@shared/reply-fields';
 import { Page, tableOf, type Table } from './database';
 
 /**
- * With SPARSE=1, replies leave out null fields and have null in place of empty lists, as many servers' replies do. The
- * app must work the same with them.
+ * With SPARSE=1, replies leave out null fields and have null for empty lists. The app must accept such replies, because
+ * many servers send them.
  */
 const sparse = process.env['SPARSE'] ? withoutEmpty : undefined;
 
@@ -14,7 +14,7 @@ function withoutEmpty(key: string, value: unknown): unknown {
 
 export const jsonOf = (reply: unknown): string => JSON.stringify(reply, sparse);
 
-/** Converts a value to the form in which the remote-call channel sends it. The caller converts the value's members. */
+/** Converts a value for the remote-call channel. The caller converts the value's members. */
 export function toWire(value: object): object {
   if (value instanceof Date) return { __class: 'Date', value: value.getTime() };
   if (value instanceof Page) {
@@ -31,7 +31,7 @@ export function toWire(value: object): object {
   return record;
 }
 
-/** Reads a line of the channel. Dates become `Date` objects, entities plain records. */
+/** Dates become `Date` objects, and entities plain records. */
 export function fromWire(line: string): unknown {
   return JSON.parse(line, (key, value) => {
     if (key === '__proto__') return undefined;

@@ -4,8 +4,7 @@ import { MapSheet, type Pinned } from './map-sheet';
 import { type Place } from './places';
 
 /**
- * A replacement for the map service of all pages except the car pages. The app loads this script instead of the
- * service's own. It defines only the names that the app uses.
+ * Replaces the map service's own script on all pages except the car pages. Defines only the names that the app uses.
  */
 
 /** This script's address. The service's other addresses are relative to it. */
@@ -27,11 +26,10 @@ class Size {
 
 interface MapEvent {
   point: Point;
-  /** The overlay that the user has tapped. Null if the user has tapped the map itself. */
+  /** The tapped overlay. Null if the user has tapped the map itself. */
   overlay?: Overlay | null;
 }
 
-/** The base class of everything that has event listeners. */
 class EventEmitterBase {
   private readonly listeners: [type: string, listener: (event: MapEvent) => void][] = [];
 
@@ -141,7 +139,7 @@ class BaiduMap extends EventEmitterBase {
   }
 
   /**
-   * Does nothing. The real service prefers places in this city. This replacement prefers places near the map's centre.
+   * In searches, the real service prefers places in this city. This replacement prefers places near the map's centre.
    */
   setCurrentCity(): void {}
 

@@ -1,12 +1,12 @@
 import { paint, type MapSheet } from './map-sheet';
 
-/** A button or a display in a corner of the map: top or bottom, left or right. */
+/** A button or a display in a corner of the map. */
 export interface Control {
   corner: 'TL' | 'TR' | 'BL' | 'BR';
   fill(corner: HTMLElement, sheet: MapSheet): void;
 }
 
-/** The corners have the class names of the real service, because pages use these names to move the controls. */
+/** The corners have the real service's class names, because pages use these names to move the controls. */
 export function addControl(sheet: MapSheet, { corner, fill }: Control): void {
   const className = `anchor${corner}`;
   let element = sheet.box.querySelector<HTMLElement>(`.${className}`);
@@ -63,7 +63,6 @@ export const controls = {
     },
   },
 
-  /** Switches between the day and night colours. */
   looks: {
     corner: 'TR',
     fill: (corner, sheet) =>
@@ -77,7 +76,7 @@ export const controls = {
       ),
   },
 
-  /** A small map of the surroundings. It is closed at first. */
+  /** A small map of the surroundings, closed at first. */
   overview: {
     corner: 'BR',
     fill(corner, sheet) {

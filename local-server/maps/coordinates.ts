@@ -5,9 +5,7 @@ const shift: Spot = { lat: 0.0075, lng: 0.0125 };
 
 export const toSatellite = ({ lat, lng }: Spot): Spot => ({ lat: lat - shift.lat, lng: lng - shift.lng });
 
-/**
- * Converts satellite coordinates ("lng,lat;lng,lat") to the map's own, as the map service does. Status 0 means success.
- */
+/** Converts GPS coordinates ("lng,lat;lng,lat") to the map's own. Status 0 means success. */
 export function convert(query: URLSearchParams): { status: number; result?: { x: number; y: number }[] } {
   const pairs = (query.get('coords') ?? '').split(';').map((pair) => pair.split(',').map(parseFloat));
   const isReadable = pairs.every((pair) => pair.length === 2 && pair.every(Number.isFinite));

@@ -5,13 +5,13 @@ import { flatten, spotAt, type Spot } from './terrain';
 export interface Pinned {
   element: HTMLElement;
   spot: Spot;
-  /** The upper left corner of the element in pixels, relative to `spot`. */
+  /** The element's upper left corner in pixels, relative to `spot`. */
   corner: Position;
-  /** A callback. If it is set, the user can drag the element, and it runs when the user drops the element. */
+  /** Runs when the user drops the element. Without this callback, the element can't be dragged. */
   onDrop?: () => void;
 }
 
-/** A tap on the map, and the pinned element that it hit. */
+/** `pinned` is the element that the user has tapped. */
 export interface Tap {
   spot: Spot;
   pinned?: Pinned;
@@ -22,7 +22,7 @@ const [furthest, nearest] = [3, 19];
 /** At zoom 18, one pixel is one metre. Each further step shows everything twice as large. */
 const scaleOf = (zoom: number) => 2 ** (zoom - 18);
 
-/** A map that users can move and zoom, with elements pinned to it. Both stand-ins for map services use it. */
+/** A map that users can move and zoom, for both replacements of map services. */
 export class MapSheet {
   readonly box: HTMLElement;
   wheelZooms = false;
@@ -58,8 +58,7 @@ export class MapSheet {
   }
 
   /**
-   * Zooms and moves the map so that all spots are visible and as far apart as possible. The numbers are the free pixels
-   * above, right of, below and left of the spots.
+   * Zooms in as far as possible while all spots are visible. The numbers are the pixels to keep free around the spots.
    */
   showAll(spots: Spot[], [above, right, below, left]: [number, number, number, number]): void {
     const places = spots.map(flatten);
@@ -160,7 +159,7 @@ export class MapSheet {
     });
   }
 
-  /** Zooms in or out around a position in the window: the spot at this position doesn't move. */
+  /** The spot at this position in the window doesn't move. */
   private zoomAt(position: Position, steps: number): void {
     const before = this.under(position);
     this.zoom = Math.min(Math.max(this.zoom + steps, furthest), nearest);
@@ -189,7 +188,7 @@ export class MapSheet {
     });
   }
 
-  /** Moves an element to its place on the screen, after its spot or the map has changed. */
+  /** Moves an element on the screen after its spot or the map has changed. */
   place({ element, spot, corner }: Pinned): void {
     const { x, y } = flatten(spot);
     const scale = scaleOf(this.zoom);
@@ -199,7 +198,7 @@ export class MapSheet {
   }
 }
 
-/** Draws a part of the map on a canvas, in the screen's full resolution. */
+/** Draws in the screen's full resolution. */
 export function paint(canvas: HTMLCanvasElement, view: View, colours = palettes.day): void {
   if (!view.width || !view.height) return;
   canvas.width = view.width * devicePixelRatio;

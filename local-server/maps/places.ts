@@ -52,7 +52,7 @@ export function placeOf(column: number, row: number): Place {
   };
 }
 
-/** The made-up places in the cells around a spot. `parts` is the number of cells in each direction. */
+/** The made-up places in up to `parts` cells in each direction from a spot. */
 export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   const grid = unbend(flatten(spot));
   const [column, row] = (['x', 'y'] as const).map((axis) => Math.floor(streetBefore(axis, 4, grid[axis]) / 2));
@@ -66,7 +66,7 @@ export function placesAround(spot: Spot): Place[] {
   return nearestFirst([...known, ...placesWithin(spot, 2)], spot).slice(0, 10);
 }
 
-/** Finds places near a spot by name or address. If the keyword contains a city's name, it searches in that city. */
+/** If the keyword contains a city's name, searches in that city, otherwise near `spot`. */
 export function searchPlaces(keyword: string, spot: Spot): Place[] {
   const city = sites.find(({ name }) => keyword.includes(name));
   const wanted = keyword.replace(city?.name ?? '', '').trim();
@@ -79,7 +79,7 @@ export function searchPlaces(keyword: string, spot: Spot): Place[] {
   return [...nearestFirst(known, near), ...nearestFirst(others, near)].slice(0, 10);
 }
 
-/** The address of a spot. `city` is empty if no sample city is near. */
+/** `city` is empty if no sample city is near. */
 export function addressAt(spot: Spot): { city: string; street: string; streetNumber: string } {
   const grid = unbend(flatten(spot));
   const street = streetName(3, streetBefore('y', 3, grid.y));

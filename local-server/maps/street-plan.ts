@@ -57,7 +57,7 @@ export const palettes: Record<'day' | 'night', Palette> = {
   },
 };
 
-/** The width of streets in metres, by rank: from motorways to alleys. */
+/** In metres, by rank: from motorways to alleys. */
 const widths = [70, 50, 34, 22, 11];
 
 const landmasses = coasts.map((coast) =>
@@ -66,7 +66,7 @@ const landmasses = coasts.map((coast) =>
   ),
 );
 
-/** Draws the visible part of the map. Names are left out where there is no room. */
+/** Leaves out names where there is no room. */
 export function drawPlan(context: CanvasRenderingContext2D, view: View, colours: Palette): void {
   const { middle, scale, width, height } = view;
   const onScreen = ({ x, y }: Flat): [number, number] => [
@@ -86,9 +86,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
   };
   const bounds = { x: range('x'), y: range('y') };
 
-  /**
-   * Adds a line of the street grid to the path. The grid is bent on the map, so the line consists of many short steps.
-   */
+  /** The street grid is bent on the map, so a line consists of many short steps. */
   const trace = (from: number, to: number, at: (step: number) => Flat) => {
     const steps = Math.max(2, Math.ceil(((to - from) * scale) / 24));
     for (let step = 0; step <= steps; step++)
@@ -127,7 +125,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     }
   }
 
-  /** Rivers disappear when the user zooms in, because they would run through houses there. */
+  /** Rivers would run through houses, so they disappear when the user zooms in. */
   function drawRivers(): void {
     const apart = 26_000;
     const strength = Math.min(1, (0.03 - scale) / 0.01);
@@ -166,7 +164,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     context.globalAlpha = 1;
   }
 
-  /** The coasts are rough. They disappear when the user zooms in, because they would run through cities there. */
+  /** The coasts are rough and would run through cities, so they disappear when the user zooms in. */
   function drawSea(): void {
     const strength = Math.min(1, (0.0021 - scale) / 0.0008);
     if (strength <= 0) return;
@@ -189,7 +187,7 @@ export function drawPlan(context: CanvasRenderingContext2D, view: View, colours:
     context.lineJoin = 'round';
     context.textBaseline = 'middle';
 
-    /** Writes a name beside a dot or, with a `slope`, along a street. Leaves it out if another name is in the way. */
+    /** Writes a name beside a dot or, with a `slope`, along a street, unless another name is in the way. */
     const write = (name: string, [x, y]: [number, number], size: number, slope?: number) => {
       context.font = `${size}px sans-serif`;
       const length = context.measureText(name).width;

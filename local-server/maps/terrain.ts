@@ -1,13 +1,13 @@
 /**
- * A position on the sample maps. Streets and parks aren't stored, but calculated from their position. They form a
- * regular grid, which is then bent to look natural.
+ * A position. The maps' streets and parks aren't stored, but calculated from their positions: they form a regular grid,
+ * which is then bent to look natural.
  */
 export interface Spot {
   lat: number;
   lng: number;
 }
 
-/** Metres to the east and north, on the flat map or on the grid before it is bent. */
+/** Metres to the east and north, on the map or on the grid before it is bent. */
 export interface Flat {
   x: number;
   y: number;
@@ -25,7 +25,7 @@ export function spotAt({ x, y }: Flat): Spot {
   return { lat: degrees(2 * Math.atan(Math.exp(y / radius)) - Math.PI / 2), lng: degrees(x / radius) };
 }
 
-/** A number from 0 to 1 that looks random, but is always the same for the same whole numbers. */
+/** A number from 0 to 1 that looks random, but is always the same for the same `seed`. */
 export function chance(...seed: number[]): number {
   let mixed = 0x9e3779b9;
   for (const each of seed) {
@@ -65,7 +65,7 @@ export const spacing = [51_200, 12_800, 3200, 800, 200];
 
 type Axis = 'x' | 'y';
 
-/** The position of a street on one axis of the grid. The street runs along the other axis. */
+/** The street's position on `axis`. The street runs along the other axis. */
 export function streetAt(axis: Axis, rank: number, index: number): number {
   const shift = (chance(axis === 'x' ? 1 : 2, rank, index) - 0.5) * 0.4;
   if (rank === 0) return (index + shift) * spacing[0];
@@ -75,7 +75,7 @@ export function streetAt(axis: Axis, rank: number, index: number): number {
   return part ? from + ((to - from) * (part + shift)) / 4 : from;
 }
 
-/** The indexes of all streets of one rank between two positions on the grid. */
+/** The indexes of the streets between two positions on `axis`. */
 export function streetsBetween(axis: Axis, rank: number, from: number, to: number): number[] {
   const first = Math.floor(from / spacing[0]) - 1;
   const candidates = rank
@@ -89,7 +89,7 @@ export function streetsBetween(axis: Axis, rank: number, from: number, to: numbe
   });
 }
 
-/** The index of the last street before a position on the grid. */
+/** The index of the last street before `place`. */
 export function streetBefore(axis: Axis, rank: number, place: number): number {
   return streetsBetween(axis, rank, place - spacing[rank] * 2, place).at(-1)!;
 }

@@ -1,9 +1,9 @@
 import { bend, flatten, spotAt, streetAt, streetBefore, unbend, type Flat, type Spot } from './terrain';
 
-/** The rank of the streets that cars use. */
+/** Cars use the streets of this rank. */
 const rank = 3;
 
-/** The route of a car: along one street, then along a crossing street, then along a third. */
+/** A car's route: along a street, a crossing street and a third street. */
 export function wayBetween(from: Spot, to: Spot): Spot[] {
   const [start, end] = [from, to].map((spot) => unbend(flatten(spot)));
   const [first, last] = [start, end].map(({ y }) => nearestStreet('y', y));
@@ -22,7 +22,7 @@ export function wayBetween(from: Spot, to: Spot): Spot[] {
 
 export function metresBetween(a: Spot, b: Spot): number {
   const [from, to] = [flatten(a), flatten(b)];
-  // The flat map stretches distances, more so further north, so the result is corrected.
+  // The flat map stretches distances, most of all in the north.
   return Math.hypot(from.x - to.x, from.y - to.y) * Math.cos(((a.lat + b.lat) * Math.PI) / 360);
 }
 
@@ -30,7 +30,7 @@ export function lengthOf(way: Spot[]): number {
   return way.slice(1).reduce((sum, spot, at) => sum + metresBetween(way[at], spot), 0);
 }
 
-/** The beginning of a route. `share` is its part of the whole length, from 0 to 1. */
+/** The beginning of a route, or the whole route if `share` is 1. */
 export function partOf(way: Spot[], share: number): Spot[] {
   let left = lengthOf(way) * Math.max(share, 0);
   for (let at = 1; at < way.length; at++) {
@@ -51,7 +51,7 @@ function nearestStreet(axis: 'x' | 'y', place: number): number {
   return place - before < after - place ? before : after;
 }
 
-/** The points between two ends of a straight street. The map bends the streets, so a long one needs many points. */
+/** Streets are bent on the map, so a long street needs many points. */
 function stepsBetween(from: Flat, to: Flat): Flat[] {
   const count = Math.min(100, Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / 150));
   return Array.from({ length: count }, (_, at) => ({

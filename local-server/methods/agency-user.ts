@@ -49,7 +49,7 @@ export default {
     return log(context, user, { type: EAgencyOperateType.ADD_STAFF_COIN, companyId, staffId, remark });
   },
 
-  /** Stores a company's preferences for bookings. With `reset`, its earlier preferences are removed. */
+  /** With `reset`, removes the company's earlier booking preferences. */
   configPreference(context, user, companyId: string, preference: object, options: { reset?: boolean } = {}) {
     const store = context.db.table(companies);
     const { preference: known } = store.need(client(context, user, companyId));
@@ -57,7 +57,7 @@ export default {
   },
 } satisfies Methods<AgencyUser>;
 
-/** Ids of the companies that the user's agency looks after. Throws if the caller isn't this user. */
+/** The companies that the agency looks after. Throws if the caller isn't this user. */
 function clientIds({ db, login }: Context, { id, agencyId }: User): string[] {
   if (login.accountId !== id) throw ERR.FORBIDDEN();
   return db

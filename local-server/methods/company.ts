@@ -35,7 +35,7 @@ export default {
     return [db.table(staffs).page({ where: { companyId, deletedAt: { $ne: null }, mobile }, paranoid: false })];
   },
 
-  /** Looks up a person who is to join the company, and sends an invitation. A new person also gets an account. */
+  /** Finds or creates the account of a person who is to join the company. */
   addStaffManual: changing(({ db }, { id: companyId }, { mobile, email }: { mobile: string; email?: string }) => {
     const account = accountOf(db, mobile);
     const known = [{ mobile }, ...(account ? [{ accountId: account.id }] : [])];
@@ -48,7 +48,7 @@ export default {
   getOaType: (_, { oa }) => oa ?? EApproveChannel.VX,
 
   /**
-   * A new approval system doesn't know the approval requests that wait in the old system, so these requests are
+   * The new approval system doesn't know the approval requests that wait in the old system, so these requests are
    * rejected.
    */
   changeOA: changing(({ db, staff }, { id, oa: former = EApproveChannel.VX }, { oa }: { oa: EApproveChannel }) => {

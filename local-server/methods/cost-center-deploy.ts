@@ -48,20 +48,17 @@ export default {
     return Math.round((totalBudget / months) * 100) / 100;
   },
 
-  /**
-   * Whether so much of the budget is used up that the app has to send a warning. Includes `budget`, which is about to
-   * be spent.
-   */
+  /** Whether the app must send a budget warning when `budget` more is spent. */
   checkoutBudgetNotice: (_, deploy, { budget = 0 }: { budget?: number }) =>
     (deploy.expendBudget + budget) * 100 >= deploy.totalBudget * deploy.warningRule.percent,
 
-  /** The total budget of this period's trips that the cost centre pays. `where` filters these trips. */
+  /** The total budget of the trips that the cost centre pays in this period. */
   getPlanBudget({ db }, { costCenterId, beginDate, endDate }, { where }: { where?: object } = {}) {
     const inPeriod = { newCostCenterId: costCenterId, startAt: { $gte: beginDate, $lte: endDate } };
     return sum(db.table(tripPlans).find({ where: { $and: [where ?? {}, inPeriod, counted] } }));
   },
 
-  /** The staff members who are warned when the cost centre's budget is nearly used up. */
+  /** The staff members to warn when the budget is nearly used up. */
   getWarningPerson({ db }, { costCenterId, warningPerson }) {
     const { companyId, ownerId } = db.table(costCenters).need(costCenterId);
     const owner = db.table(departments).get(ownerId) ?? db.table(projects).get(ownerId);
@@ -79,7 +76,6 @@ export default {
 
 const sum = (parts: readonly { budget: number }[]) => parts.reduce((total, { budget }) => total + budget, 0);
 
-/** Changes parts of a cost centre's budget, and calculates the new total. */
 function change(
   { db }: Context,
   deploy: Row<CostCenterDeploy>,

@@ -10,7 +10,7 @@ import { type Department, departments } from '../tables/departments';
 import { staffs } from '../tables/staffs';
 import { tripApproves } from '../tables/trips/requests';
 
-/** Sort orders that a query can name, such as "nameAsc". */
+/** Queries can name these sort orders. */
 const orders: Record<string, Order> = {
   createdAt: ['createdAt', 'desc'],
   nameAsc: ['name', 'asc'],
@@ -59,7 +59,6 @@ export default {
     db.table(tripApproves).count({ ...undecided(), accountId: membersOf(db, department) }),
 } satisfies Methods<Department>;
 
-/** The members of a department and of all departments below it, each once. */
 function allMembersOf(db: Database, department: Row<Department>): string[] {
   return [...new Set([department, ...departmentsBelow(db, department.id)].flatMap((each) => membersOf(db, each)))];
 }

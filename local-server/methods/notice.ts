@@ -5,7 +5,7 @@ import { type Notice } from '../tables/notices';
 import { staffs } from '../tables/staffs';
 
 export default {
-  /** With the type `ALL_ACCOUNT`, the notice goes to all staff in the sender's company. */
+  /** `ALL_ACCOUNT` means all staff of the sender's company. */
   sendNotice: changing(({ db, staff }, { id, sendType, toUsers = [] }) => {
     const { companyId } = staff;
     const colleagues = db.table(staffs).find({ where: { companyId } });

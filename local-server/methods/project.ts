@@ -36,7 +36,7 @@ export default {
   startProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START })),
   stopProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP })),
 
-  // The app treats a project as a cost centre, with a budget and the amounts that other cost centres have added to it.
+  // The app treats a project as a cost centre. `collected` is the money that other cost centres have added.
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 
@@ -52,7 +52,6 @@ export default {
 
   getCollectedBudget: (_, { collected = [] }) => collected.reduce((sum, { budget }) => sum + budget, 0),
 
-  /** The total budget of the project's trips. */
   getPlanBudget: ({ db }, { id: projectId }) =>
     db
       .table(tripPlans)

@@ -2,7 +2,6 @@ import { type Methods } from '../access/operations';
 import { suppliers } from '../tables/suppliers';
 
 export default {
-  /** The website on which the supplier sells rooms. */
   getBookLink: ({ db }, _detail, { supplierId }: { supplierId: string }) =>
     db.table(suppliers).get(supplierId)?.hotelBookLink ?? null,
 } satisfies Methods<object>;

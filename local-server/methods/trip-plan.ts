@@ -5,7 +5,7 @@ import { tripDetailInvoices } from '../tables/trips/invoices';
 import { tripDetails, type TripPlan, tripPlans } from '../tables/trips/plans';
 
 export default {
-  /** Stores the traveller's reason for modifying the trip. */
+  /** Only stores the traveller's reason for modifying the trip. */
   modifyTripPlan({ db, staff }, { id, belongTo, query, modifyStatus }, { modifyReason }: { modifyReason?: string }) {
     if (belongTo !== staff.id) throw ERR.FORBIDDEN();
     if (modifyStatus !== EModifyStatus.NORMAL) throw ERR.TRIP_PLAN_STATUS_ERR();

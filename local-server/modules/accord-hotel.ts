@@ -5,7 +5,7 @@ import { type Query } from '../core/query';
 import { type AccordHotel, accordHotels } from '../tables/accord-hotels';
 
 export default {
-  /** The newest prices come first, so that users see a price that they have just added. */
+  /** The newest come first, so users see a price that they have just added. */
   getAccordHotels: ({ guarded }, query?: Query) =>
     guarded(accordHotels).found({ order: ['createdAt', 'desc'], ...query }),
 

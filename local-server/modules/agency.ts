@@ -18,7 +18,7 @@ function split(values: Values): { user: Values; account: Values } {
   };
 }
 
-/** People sign in with their mobile number or e-mail address, so a number or address can belong to only one account. */
+/** People sign in with their mobile number or e-mail address, so only one account can have it. */
 function checkContacts(db: Database, { mobile, email }: Values, id?: string): void {
   const isOthers = (name: unknown) => !!name && (accountOf(db, String(name))?.id ?? id) !== id;
   if (isOthers(mobile)) throw ERR.MOBILE_HAS_REGISTRY();

@@ -5,7 +5,7 @@ import { staffs } from '../tables/staffs';
 import { type Supplier, suppliers } from '../tables/suppliers';
 
 export default {
-  /** All companies of the caller, including those that forbid login. */
+  /** Includes companies that forbid login. */
   getSelfCompanies({ db, login: { accountId } }) {
     const memberships = db.table(staffs).find({ where: { accountId } });
     return memberships.map(({ companyId }) => db.table(companies).need(companyId));

@@ -36,7 +36,7 @@ export default {
     return department;
   },
 
-  /** The staff of the deleted department and the departments below it move to the parent department. */
+  /** The deleted department's staff, and the departments below it, move to the parent department. */
   deleteDepartment({ db, guarded }, { id }: { id: string }) {
     const { parentId } = guarded(departments).needToChange(id);
     if (!parentId) throw ERR.FORBIDDEN();
@@ -51,7 +51,7 @@ export default {
   },
 } satisfies Operations;
 
-/** The parent must be in the same company. It can't be the department itself or one below it. */
+/** The parent can't be the department itself or a department below it. */
 function checkParent(db: Database, companyId: string, parentId?: string | null, id = ''): void {
   const parent = db.table(departments).get(parentId);
   const isBelow = parentId === id || departmentsBelow(db, id).some((each) => each.id === parentId);

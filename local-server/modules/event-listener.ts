@@ -17,7 +17,7 @@ const steps = new Map<string, (context: Context, step: Step) => unknown>([
 ]);
 
 export default {
-  /** Passes a decision on an approval request to the company's approval system. Here, this server is that system. */
+  /** Passes a decision on a trip to the company's approval system, which is this server itself. */
   sendRequestToApprove(
     context,
     { modelName, methodName, data }: { modelName: string; methodName: string; data: Step },

@@ -4,7 +4,6 @@ import { type EPlaceType, placeOf, placesAbove, placesUnder, searchPlaces } from
 export default {
   getCityInfo: (_, { cityCode }: { cityCode: string }) => placeOf(cityCode) ?? null,
 
-  /** Without `isAbroad`, searches at home and abroad. */
   queryPlace: (_, { keyword, isAbroad }: { keyword: string | null; isAbroad?: boolean }) =>
     searchPlaces(keyword ?? '').filter((place) => isAbroad === undefined || place.isAbroad === isAbroad),
 

@@ -12,8 +12,8 @@ import { cityOf } from '../world/cities';
 
 export default {
   /**
-   * Creates an approval request from a trip application, with the budget that the travel policy allows. With `isLive`
-   * and `requestId`, calculates the budget of a waiting approval request again, for its approver.
+   * Creates an approval request with a budget. With `isLive` and `requestId`, calculates the budget of a waiting
+   * approval request again, for its approver.
    */
   getTravelPolicyBudgetNew(
     context,
@@ -33,11 +33,11 @@ export default {
 
   getCFAgentSupplier: ({ db }) => platformAgents(db),
 
-  /** The flights and trains for a journey, with all their classes. */
+  /** Flights and trains with all their classes. */
   getTrafficsData: ({ db }, journey: { leaveDate: Date; originPlaceId: string; destinationId: string }) =>
     connectionsOf(db, journey.originPlaceId, journey.destinationId, journey.leaveDate).map(trafficOfferOf),
 
-  /** The classes that a travel policy allows for a trip to a city. */
+  /** The classes that the policy allows for a trip to this city. */
   getTripTravelPolicy({ db, guarded }, policyId: string, cityCode: string): TrafficPolicy {
     const terms = termsOf(db, guarded(travelPolicies).need(policyId).id);
     const { planeLevels, trainLevels } = limitsAt(terms, cityOf(cityCode).isAbroad);

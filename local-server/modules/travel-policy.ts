@@ -19,7 +19,7 @@ const regionId = (companyId: string, region: string) => sampleId('companyRegion'
 export default {
   getTravelPolicy: (context, { id }: { id?: string }) => ({ data: ownPolicy(context, id) ?? null }),
 
-  /** Both `p` in the request and `curPage` in the reply are page numbers. `p` is counted from 1, `curPage` from 0. */
+  /** The page number `p` in the request is counted from 1, `curPage` in the reply from 0. */
   getTravelPolicies({ db, company }, { p }: { p?: number }) {
     const curPage = Math.max(1, Math.trunc(Number(p)) || 1) - 1;
     const { rows, total } = db

@@ -12,8 +12,8 @@ export default {
   },
 
   /**
-   * Lets approvers and the applicant lock the budget, or mark a rejection as read. The app may send the whole record,
-   * but its other fields are ignored.
+   * Approvers and the applicant can lock the budget, or mark a rejection as read. Other fields that the app sends are
+   * ignored.
    */
   updateTripApprove(context, { id, lockBudget, readNumber }: Partial<TripApprove> & { id: string }) {
     const requests = context.db.table(tripApproves);
@@ -28,7 +28,6 @@ export default {
     return requests.update(id, changes);
   },
 
-  /** 1 approves, -1 rejects. */
   oaApproveTripPlan(context, { id, approveResult }: { id: string; approveResult: number }) {
     if (approveResult === 1) agree(context, id);
     else if (approveResult === -1) refuse(context, id);

@@ -5,9 +5,7 @@ import { activities } from '../tables/activities';
 const base = '/api/v1/java/java-chengfan-activity';
 
 export default {
-  /**
-   * The activity with this id or, without an id, all activities, the newest first. The reply has no `code` and `data`.
-   */
+  /** Without an id, returns all activities. The reply has no `code` and `data`. */
   [`POST ${base}/activity/execute/findActivity`]: ({ db }, { body }: HttpRequest<{ id?: string }>) => {
     const where = body?.id ? { id: body.id } : {};
     return Response.json(db.table(activities).find({ where, order: [['createdAt', 'desc']] }));

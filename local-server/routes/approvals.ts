@@ -3,7 +3,7 @@ import { type HttpRequest } from '../core/router';
 import { type NoNeedApproveUser, noNeedApproveUsers } from '../tables/company-records';
 
 export default {
-  /** The number of entries that allow a staff member to book without an approved trip. */
+  /** Above 0 if the staff member may book without an approved trip. */
   'POST /company/getNoNeedApproveUsers': (
     { guarded },
     { body }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'> | undefined>,

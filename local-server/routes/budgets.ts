@@ -14,7 +14,7 @@ export default {
     return analysis;
   },
 
-  /** Stores feedback on a budget. The budget belongs to an approval request or, later, to an item of the trip. */
+  /** A budget belongs to an approval request or, later, to an item of the trip. */
   'POST /api/v1/BudgetFeedback': (context, { body }: HttpRequest<BudgetFeedback>) => {
     const { db, staff } = context;
     const { budgetId, outId, outIdType, satisfaction, remark = '', submitter } = body;

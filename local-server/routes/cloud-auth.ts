@@ -6,10 +6,7 @@ import { loginOfText } from '../access/logins';
 
 /** The service that gives access tokens to the app. */
 export default {
-  /**
-   * `password` contains the login's signature, and `extra` the staff id. These two fields say who signs in. `username`
-   * isn't checked.
-   */
+  /** `password` contains the login's signature, and `extra` the staff id. `username` isn't checked. */
   'POST /cloud-auth/login': open(
     (context, { body }: HttpRequest<{ username?: string; password?: string; extra?: string }>) => {
       const login = loginOfText(context.db, String(body?.password));

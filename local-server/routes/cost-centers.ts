@@ -8,7 +8,7 @@ export default {
 
   'GET /api/v1/costCenter/:id': ({ guarded }, { params }) => guarded(costCenters).need(params['id']),
 
-  /** The cost centres that can pay for a department or project, by id. The app expects each one in its own list. */
+  /** The cost centres that can pay for a department or project. The app expects a list for each id. */
   'GET /api/v1/costCenter/getStaffRelatedNewCostCenter/:id': ({ db, company }, { params }) => {
     const ours = costCentersFor(db, params['id']).filter(({ companyId }) => companyId === company.id);
     return Object.fromEntries(ours.map((each) => [each.id, [each]]));

@@ -3,7 +3,7 @@ import { type HttpRequest } from '../core/router';
 import { type HiddenItem, hiddenItems } from '../tables/hidden-items';
 
 export default {
-  /** An object with a field for each hidden card. The field's name consists of the card's id, kind and page. */
+  /** The reply has a field for each hidden card, named after the card's id, kind and page. */
   'GET /api/v1/app/isDisplayCheck': ({ db, staff }) => {
     const hidden = db.table(hiddenItems).find({ where: { staffId: staff.id } });
     return Object.fromEntries(hidden.map((item) => [`${item.hideItemId}${item.type}${item.displayPlace}`, true]));

@@ -10,7 +10,7 @@ const folder = join(import.meta.dirname, '../maps');
 const spotOf = (query: URLSearchParams) => ({ lat: Number(query.get('lat')), lng: Number(query.get('lng')) });
 
 async function bundle(entry: string): Promise<string> {
-  // `esbuild` is only loaded when it is needed, because it can't be loaded in tests that run the app beside the server.
+  // Imported here because tests that run the app beside the server can't load `esbuild`.
   const { build } = await import('esbuild');
   const { outputFiles } = await build({ entryPoints: [join(folder, entry)], bundle: true, minify: true, write: false });
   return outputFiles[0].text;
@@ -26,7 +26,6 @@ function script(entry: string) {
 const picture = (file: string) =>
   open(async () => new Response(await readFile(join(folder, file)), { headers: { 'Content-Type': 'image/svg+xml' } }));
 
-/** The map services: their scripts and pictures, searches for places, and the conversion of coordinates. */
 export default {
   'GET /maps/baidu-maps.js': script('baidu-maps.ts'),
   'GET /maps/marker.svg': picture('marker.svg'),

@@ -27,8 +27,8 @@ export default {
   'GET /chengfan-pay/trade/getAccounts': (context) => offeredAccounts(context),
 
   /**
-   * If a payment is refused, the reply must not contain the status of the trade. Otherwise, the app would show an order
-   * that is already paid as a new successful payment.
+   * The reply to a refused payment must not contain the trade's status. Otherwise, a second payment for a paid order
+   * would look successful in the app.
    */
   'POST /chengfan-pay/trade/pay': (context, { body }: HttpRequest<PayRequest | undefined>) => {
     const { db, staff } = context;
@@ -41,7 +41,7 @@ export default {
     return { tradeStatus: db.table(trades).need(trade.id).status };
   },
 
-  /** For the fake phone in tests: reports a payment, as Alipay would report it to the pay service. */
+  /** For the fake phone in tests: reports a payment in place of Alipay. */
   'POST /_control/alipay': open(({ db }, { body }: HttpRequest<{ order: string }>) => paidByAlipay(db, body.order)),
 } satisfies Routes;
 
@@ -51,7 +51,7 @@ function ownTrade({ db, staff }: Context, id?: string) {
   return trade;
 }
 
-/** The accounts without their balances, because travellers may not see the company's balance. */
+/** Leaves out the balances, because travellers may not see the company's. */
 function offeredAccounts({ db, staff }: Context) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const shown = ({ id, type, name, status }: PayAccount) => ({ id, type, name, status });

@@ -19,11 +19,11 @@ function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
 
 interface PageOfOffers {
   tripPlanId?: string;
-  /** The id of the budget for `step`. A step is one journey or hotel stay of the trip. */
+  /** The id of the budget for `step`, which is a journey or hotel stay of the trip. */
   id?: string;
   step?: number;
   limit?: number;
-  /** The number of the requested page of offers, counted from 0. */
+  /** A page number, counted from 0. */
   offset?: number;
 }
 
@@ -36,10 +36,7 @@ export default {
     return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
   },
 
-  /**
-   * All offers for one journey or stay. The best ones, which the app already shows, come first, so the list on the
-   * screen only gets longer.
-   */
+  /** The best offers, which the app already shows, come first, so the list on the screen only gets longer. */
   'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
     const plan = bookablePlan(context, body?.tripPlanId);
     const step = Number(body?.step);
@@ -56,10 +53,7 @@ export default {
     adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []);
   },
 
-  /**
-   * The recommended travel plan that the traveller has chosen for a trip, in a list. The list is empty if there is
-   * none.
-   */
+  /** A list with the recommended travel plan that the traveller has chosen, or an empty list. */
   'GET /api/v1/recommend/getAdoptedSolution/:tripId': ({ db, guarded }, { params }) => {
     const { approveId } = guarded(tripPlans).need(params['tripId']);
     return db

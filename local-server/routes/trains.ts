@@ -57,7 +57,7 @@ export default {
 
 const priceOf = (yuan: number) => ({ decimalCount: 2, fixedValue: toFen(yuan), value: yuan });
 
-/** If more seats than this are free, the app gets "A" instead of the number. */
+/** If more seats are free, the app gets "A" instead of the number. */
 const fewSeats = 20;
 
 function offersOf(run: Run) {

@@ -12,9 +12,7 @@ const beginnings = { 'image/png': '89504e470d0a1a0a', 'image/jpeg': 'ffd8ff', 'i
 
 const refuse = (status: number, msg: string) => Response.json({ code: -status, msg }, { status });
 
-/**
- * Accepts one picture, in a form field with any name. If the address has the parameter `auth`, its login must be valid.
- */
+/** The picture can be in any form field. If the address has the parameter `auth`, this login must be valid. */
 async function upload({ db }: Context, { query, headers, body }: HttpRequest<Buffer<ArrayBuffer>>): Promise<Response> {
   const auth = query.get('auth');
   if (auth !== null && !loginOfText(db, auth)) return refuse(401, '登录已失效，请重新登录');
@@ -36,7 +34,7 @@ export default {
   'POST /upload/ajax-upload-file': open(upload),
   'POST /proj/zid-arerad/upload/ajax-upload-file': open(upload),
 
-  /** A temporary picture. The address must contain the expiry time and the signature that the upload has returned. */
+  /** A temporary picture. The upload has returned the expiry time and the signature. */
   'GET /attachment/temp/:id': open(({ db }, { params: { id }, query }) => {
     const expireTime = query.get('expireTime') ?? '';
     if (query.get('sign') !== signatureOf(id, expireTime)) return refuse(403, '无权查看');

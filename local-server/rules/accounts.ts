@@ -23,7 +23,7 @@ export function accountOf(db: Database, name: string): Row<Account> | undefined 
   return name ? db.table(accounts).first({ $or: [{ mobile: name }, { email: name }] }) : undefined;
 }
 
-/** Signs in a person who has proved their identity: returns the login for the app, and accepts their invitations. */
+/** Call this after the person has proved their identity. Also accepts their invitations. */
 export function signInTo(db: Database, { id, status, isNeedChangePwd }: Row<Account>) {
   if (status !== EAccountStatus.ACTIVE) throw ERR.ACCOUNT_FORBIDDEN();
   db.table(accounts).update(id, { lastLoginAt: new Date(), isFirstLogin: false });
@@ -47,7 +47,7 @@ export function createAccount(db: Database, mobile: string, password: string): R
   return account;
 }
 
-/** Creates the account of an invited person. No message is sent: the first password is that of the sample people. */
+/** Sends no message: the first password is that of the sample people. */
 export function inviteAccount(db: Database, mobile: string, email?: string): Row<Account> {
   if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   if (email && accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();
@@ -62,9 +62,7 @@ export function inviteAccount(db: Database, mobile: string, email?: string): Row
   return account;
 }
 
-/**
- * Throws if the new password is invalid. Call this before the SMS code is checked, because each code works only once.
- */
+/** Call this before checking the SMS code, because each code works only once. */
 export function checkPassword(password: string): void {
   if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');
 }

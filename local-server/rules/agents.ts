@@ -5,7 +5,7 @@ export function platformAgents(db: Database): AgentService[] {
   return db.table(agentServices).find({ where: { companyId: null } });
 }
 
-/** The suppliers from which a company can book. A company without suppliers of its own uses those of the platform. */
+/** A company without suppliers of its own uses the platform's suppliers. */
 export function agentsOf(db: Database, companyId: string): AgentService[] {
   const own = db.table(agentServices).find({ where: { companyId } });
   return own.length ? own : platformAgents(db);

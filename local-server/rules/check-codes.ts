@@ -10,7 +10,7 @@ export function sendCheckCode(db: Database, mobile: string): { ticket: string } 
   return { ticket: db.table(checkCodes).create({ mobile, code: '123456' }).id };
 }
 
-/** Whether the typed code is right. A right code works only once, and only for the number that it was sent to. */
+/** A code works only once, and only for the number to which it was sent. */
 export function useCheckCode(
   db: Database,
   { mobile, msgCode, msgTicket }: { mobile: string; msgCode: string; msgTicket: string },

@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 
-/** The secret with which a server signs its pages for WeChat and DingTalk. Real servers get it from these platforms. */
+/** The secret for signing pages for WeChat and DingTalk. Real servers get it from these platforms. */
 const ticket = 'sample-ticket';
 
 export interface Signature {
@@ -10,13 +10,13 @@ export interface Signature {
   signature: string;
 }
 
-/** Signs a page. Without a valid signature, the messaging client doesn't let the page use its functions. */
+/** Without a valid signature, a messaging client doesn't let the page use the client's functions. */
 export function signPage(url: string): Signature {
   const stamp = { nonceStr: randomUUID(), timestamp: Math.floor(Date.now() / 1000) };
   return { ...stamp, signature: signatureOf(url, stamp) };
 }
 
-/** The signature of a page's address. The messaging client calculates it, too, and compares both. */
+/** The messaging client also calculates this signature, and compares both signatures. */
 export function signatureOf(url: string, { nonceStr, timestamp }: Omit<Signature, 'signature'>): string {
   const text = `jsapi_ticket=${ticket}&noncestr=${nonceStr}&timestamp=${timestamp}&url=${url}`;
   return createHash('sha1').update(text).digest('hex');

@@ -10,7 +10,7 @@ export function coinAccountOf(db: Database, ownerId: string): Row<CoinAccount> {
   return db.table(coinAccounts).first({ ownerId }) ?? db.table(coinAccounts).create({ ownerId, balance: 0 });
 }
 
-/** Adds coins to an account or takes them away. Throws if there aren't enough. */
+/** `type` decides whether coins are added or taken away. Throws if there aren't enough. */
 export function changeCoins(db: Database, ownerId: string, type: tradeType, amount: number, remark: string): void {
   const { id, balance } = coinAccountOf(db, ownerId);
   const after = sumMoney([balance, type < 0 ? -amount : amount]);
@@ -20,7 +20,7 @@ export function changeCoins(db: Database, ownerId: string, type: tradeType, amou
   db.table(coinChanges).create({ coinAccountId: id, tradeType: type, amount, remark });
 }
 
-/** One page of an account's changes, the newest first. `page` counts from 1. */
+/** `page` counts from 1. */
 export function coinRecords(db: Database, coinAccountId: string, size = 10, page = 1) {
   const where = { coinAccountId };
   const found = db
@@ -29,7 +29,7 @@ export function coinRecords(db: Database, coinAccountId: string, size = 10, page
   return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
 }
 
-/** A change of coins, as the coin service returns it. */
+/** The coin service returns changes in this form. */
 export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
   const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
   const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;

@@ -9,7 +9,7 @@ import { policyTerms, travelPolicies } from '../tables/travel-policies';
 import { standardTerms } from './travel-policies';
 import { addUsualReasons } from './usual-reasons';
 
-/** The settings of a new company. Its administrators can change them later. */
+/** Administrators can change these settings later. */
 export const initialSettings = {
   budgetType: ECompanyBudgetType.DETAIL,
   approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },

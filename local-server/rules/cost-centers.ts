@@ -9,8 +9,8 @@ export function openCostCenterFor(db: Database, { id: ownerId, name, companyId }
 }
 
 /**
- * The cost centres that can pay for the trips of a department or project. A project only has its own. For a department,
- * its own comes first, then the company's.
+ * The cost centres that can pay for trips. A project has only its own. For a department, its own comes first, then the
+ * company's.
  */
 export function costCentersFor(db: Database, ownerId: string): Row<CostCenter>[] {
   const companyId = db.table(departments).get(ownerId)?.companyId;

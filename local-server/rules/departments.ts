@@ -20,8 +20,8 @@ export function moveStaff(db: Database, staffId: string, from: string[], to: str
 }
 
 /**
- * The departments of a staff member. Somebody without a department belongs to the company's default one. That can
- * happen if the connection ends while an administrator adds the person.
+ * A person without a department belongs to the company's default one. This happens if the connection ends while an
+ * administrator adds the person.
  */
 export function departmentsOf(db: Database, staffId: string): Row<Department>[] {
   const memberships = db.table(staffDepartments).find({ where: { staffId } });
@@ -39,14 +39,13 @@ export function membersOf(db: Database, { id, companyId, isDefault }: Row<Depart
   return [...own.filter((each) => db.table(staffs).get(each)), ...inNone.map((staff) => staff.id)];
 }
 
-/** All other staff of a person's company. A person without colleagues approves their own trips. */
 export function colleaguesOf(db: Database, { id, companyId }: Row<Staff>): Row<Staff>[] {
   return db.table(staffs).find({ where: { companyId, status: EStaffStatus.ACTIVE, id: { $ne: id } } });
 }
 
 /**
- * The person who approves somebody's trips: the head of the department or, for the head, the head of the next
- * department above.
+ * The head of the department approves a person's trips. A head's own trips go to the next head above, and people
+ * without colleagues approve their own.
  */
 export function headOf(db: Database, staff: Row<Staff>): Row<Staff> {
   let department: Row<Department> | undefined = departmentsOf(db, staff.id)[0];

@@ -4,10 +4,7 @@ import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { type IdentityInfo, identityInfos } from '../tables/documents';
 
-/**
- * Saves a person's document in place of the earlier document of the same type. The saved document always becomes the
- * newest, because the app books with the newest one.
- */
+/** The saved document replaces an earlier one of the same type. The app books with the newest document. */
 export function saveDocument({ guarded }: Context, sent: Partial<IdentityInfo> & { id?: string }): Row<IdentityInfo> {
   const { id: _id, staffId = '', certificateType = ECertificateType.ID, fullName = '', idNo = '', ...rest } = sent;
   if (!Number.isInteger(certificateType) || !ECertificateType[certificateType]) {

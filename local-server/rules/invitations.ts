@@ -8,7 +8,7 @@ import { staffs } from '../tables/staffs';
 
 const validFor = 24 * 60 * 60 * 1000;
 
-/** Creates a link to the app's invitation page. `address` is the app's own address. */
+/** `address` is the app's own address. */
 export function newInvitation(db: Database, staffId: string, address: string): Row<InvitedLink> {
   const base = String(address).replace(/[#/]*$/, '');
   const linkToken = randomBytes(16).toString('hex');
@@ -21,7 +21,7 @@ export function newInvitation(db: Database, staffId: string, address: string): R
   return db.table(invitedLinks).update(id, { goInvitedLink: `${base}/#/${path}` });
 }
 
-/** The invitation that belongs to a link. Undefined if the link is forged, stopped or expired. */
+/** Undefined if the link is forged, stopped or expired. */
 function invitationOf(
   db: Database,
   { linkId, timestamp, sign }: { linkId: string; timestamp: string; sign: string },
@@ -34,7 +34,7 @@ function invitationOf(
   return isValid ? link : undefined;
 }
 
-/** The inviter's name and account id, and the company. Null if the link isn't valid. */
+/** `inviter.id` is an account id. Null if the link isn't valid. */
 export function invitationDetails(db: Database, link: Parameters<typeof invitationOf>[1]) {
   const inviter = db.table(staffs).get(invitationOf(db, link)?.staffId);
   if (!inviter) return null;

@@ -8,10 +8,7 @@ import { usualRidePolicy } from './companies';
 
 type Details = Pick<Staff, 'name' | 'sex' | 'avatarColor'> & { roleId?: EStaffRole };
 
-/**
- * Makes an account's owner a member of a company, in its default department. If colleagues have already created a staff
- * record for this person, that record is used.
- */
+/** If colleagues have already created a staff record for this person, that record is used. */
 export function join(db: Database, companyId: string, accountId: string, details: Details): Row<Staff> {
   const { mobile, email, isValidateEmail } = db.table(accounts).need(accountId);
   const store = db.table(staffs);

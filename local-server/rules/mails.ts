@@ -5,7 +5,7 @@ import { permit } from './permissions';
 
 const validFor = 24 * 60 * 60 * 1000;
 
-/** Mails the link that activates an account's e-mail address. Real mails aren't sent, so the console shows it. */
+/** No real mail is sent: the console shows the activation link. */
 export function mailActivation(db: Database, accountId: string): boolean {
   const { email } = db.table(accounts).need(accountId);
   if (!email) return false;

@@ -12,7 +12,7 @@ export function notify(db: Database, readers: string[], notice: Notice): void {
   deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
 }
 
-/** Adds a notification to the lists of staff members. Lists that already contain it don't change. */
+/** People who already have the notification don't get it again. */
 export function deliver(db: Database, noticeId: string, readers: string[]): void {
   for (const accountId of readers) {
     const reading = { accountId, noticeId };
@@ -23,7 +23,7 @@ export function deliver(db: Database, noticeId: string, readers: string[]): void
 
 const applicantOf = ({ submitterSnapshot }: TripApprove) => submitterSnapshot.name;
 
-/** The notification that tells an approver of a new approval request. */
+/** Tells an approver of a new approval request. */
 export const requestNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPLY_NOTICE,
   title: `${applicantOf(request)}的${request.oldId ? '行程修改' : '出差申请'}等待您审批`,
@@ -31,7 +31,7 @@ export const requestNotice = (request: TripApprove & { id: string }): Notice => 
   content: linkTo(`trip-approval/approve-detail/${request.id}/1`),
 });
 
-/** The notification that tells the applicant whether the trip was approved. */
+/** Tells the applicant whether the trip was approved. */
 export const decisionNotice = (request: TripApprove & { id: string }): Notice => ({
   type: ENoticeType.TRIP_APPROVE_NOTICE,
   title: `您的${request.oldId ? '行程修改' : '出差申请'}${EApproveStatus2Text[request.status]}`,
@@ -40,15 +40,15 @@ export const decisionNotice = (request: TripApprove & { id: string }): Notice =>
 });
 
 /**
- * The notification that tells the approver of a withdrawn approval request. If the request was to modify a trip, the
- * notification opens the trip's original request, which is valid again.
+ * Tells the approver that an approval request was withdrawn. If the request was to modify a trip, the notification
+ * opens the original request, which is valid again.
  */
 export const withdrawalNotice = (request: TripApprove & { id: string }): Notice => ({
   ...requestNotice({ ...request, id: request.oldId ?? request.id }),
   title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
-/** The notification for people who travel with the applicant. Their own lists don't contain the trip. */
+/** For people who travel with the applicant. Their own lists don't contain the trip. */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
   title: `${applicantOf(request)}${news}`,

@@ -7,13 +7,13 @@ import { accounts, passwords } from '../tables/accounts';
 export interface Permission {
   accountId: string;
   sign: string;
-  /** When the permission expires. The app sends it back as a text. */
+  /** The expiry time. The app sends it back as a text. */
   timestamp: string | number;
 }
 
 /**
- * The data that a permission allows to change, by purpose. The signature is calculated from this data, so it becomes
- * invalid when the data changes. That is why each permission works only once.
+ * The data that a permission allows to change. The signature contains this data, so the permission becomes invalid when
+ * the data changes, and works only once.
  */
 const states = {
   resetPassword: (db: Database, id: string) => db.table(passwords).need(id).digest,
@@ -32,7 +32,7 @@ export function permit(db: Database, purpose: Purpose, accountId: string, millis
   return { accountId, sign: signed(db, purpose, accountId, timestamp), timestamp };
 }
 
-/** Whether the permission is signed for this purpose and hasn't been used yet. Ignores the expiry time. */
+/** Also true for an expired permission. */
 export function isGenuine(db: Database, purpose: Purpose, { accountId, sign, timestamp }: Permission): boolean {
   return !!db.table(accounts).get(accountId) && isSame(signed(db, purpose, accountId, timestamp), String(sign));
 }

@@ -5,10 +5,7 @@ import { type Platform, platformBindings, platformCodes } from '../tables/platfo
 
 const validFor = 10 * 60 * 1000;
 
-/**
- * Simulates a platform, such as WeChat Work, in which a person opens the app: creates the code that signs this person
- * in.
- */
+/** The code that a platform, such as WeChat Work, gives the app to sign a person in. */
 export function newPlatformCode(db: Database, platform: Platform, accountId: string): string {
   const bytes = randomBytes(16);
   // The office messenger `wangXin` passes the code in a cookie, the others in the app's address.
@@ -16,7 +13,7 @@ export function newPlatformCode(db: Database, platform: Platform, accountId: str
   return db.table(platformCodes).create({ id, platform, accountId }).id;
 }
 
-/** The account that a code signs in. A code works only once, except for the cookie of `wangXin`. */
+/** A code works only once, except for the cookie of `wangXin`. */
 export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
   const given = db.table(platformCodes).get(code);
   if (given?.platform !== platform) return undefined;

@@ -39,17 +39,17 @@ export const standardTerms: Terms = {
 export const termsOf = (db: Database, policyId: string | undefined): Terms =>
   db.table(policyTerms).get(policyId) ?? standardTerms;
 
-/** The terms for a trip's budget: those of the travel policy, and the company's agreed hotel prices. */
+/** The travel policy's terms, and the company's agreed hotel prices. */
 export function budgetTermsOf(db: Database, policyId: string | undefined, companyId: string): Terms {
   const agreed = db.table(accordHotels).find({ where: { companyId } });
   const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));
   return { ...termsOf(db, policyId), agreedNights };
 }
 
-/** If a policy has no limits for trips abroad, its limits at home apply there, too. */
+/** Without limits for trips abroad, a policy's limits at home apply there, too. */
 export const limitsAt = (terms: Terms, isAbroad: boolean): Limits => (isAbroad && terms.abroad) || terms.domestic;
 
-/** The travel policy that applies to people who travel together: the one with the highest rank. */
+/** People who travel together get the policy with the highest rank. */
 export function highestPolicyId(db: Database, travellers: readonly { travelPolicyId?: string }[]): string | undefined {
   const ids = travellers.map(({ travelPolicyId }) => travelPolicyId);
   return ids.sort((a, b) => termsOf(db, b).rank - termsOf(db, a).rank)[0];

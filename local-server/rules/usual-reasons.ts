@@ -8,10 +8,10 @@ const reasons =
 
 const premiumReasons = '临时出行，低价票已售完 客户指定航班或酒店 展会期间价格上涨 同行人员统一安排 恶劣天气改签';
 
-/** The number of reasons that each new company gets, because nobody can book without a reason. */
+/** New companies get this many reasons, because nobody can book without a reason. */
 export const usualCount = 4;
 
-/** Reasons for trips, and reasons for booking over budget. */
+/** `premiums` are reasons for booking over budget. */
 export function reasonsOf(companyId: string, count?: number) {
   const entries = (texts: string) =>
     texts

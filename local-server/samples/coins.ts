@@ -31,7 +31,7 @@ const kinds: [tradeType, remark: string, amount: number][] = [
   [tradeType.TOPUP, '积分兑换', 500],
 ];
 
-/** The changes of the traveller's coins. They include the payments for the vouchers in `mall/cards.ts`. */
+/** Includes the payments for the vouchers in `mall/cards.ts`. */
 function travellersChanges(): Change[] {
   const goods = goodsSamples.records();
   const bought = mallOrderSamples.records().map(({ createdAt, goodsId, payPrice }) => ({
@@ -47,7 +47,7 @@ function travellersChanges(): Change[] {
   return [...bought, ...others];
 }
 
-/** Each account starts with a gift of coins. Its amount is chosen so that all changes add up to the balance. */
+/** Each account starts with a gift of coins, so that all changes add up to the balance. */
 export const coinChangeSamples = samplesOf(coinChanges, () =>
   names
     .flatMap((name, at) => {

@@ -5,8 +5,6 @@ import { reasonsOf, usualCount } from '../rules/usual-reasons';
 import { moneyChanges, noNeedApproveUsers, premiumRules, reasonTemplates } from '../tables/company-records';
 import { anlan, hemu, yunling } from './people';
 
-/* The reasons that a company's travellers can choose, and other small records of companies. */
-
 const companyId = sampleId('company', yunling);
 
 const sampleReasons = [

@@ -4,7 +4,7 @@ import { daysAgo, sampleId } from '../core/samples';
 import { departments, staffDepartments } from '../tables/departments';
 import { people } from './people';
 
-/** Departments that aren't directly below the root, listed under the department that contains them. */
+/** Departments with the departments below them. All others are directly below the root. */
 const parents: Record<string, string[]> = {
   产品研发中心: ['硬件研发部', '软件研发部', '测试部', '产品设计部'],
   软件研发部: ['前端组', '后端组', '算法组'],

@@ -7,6 +7,7 @@ import { people, sampleLogins } from './people';
 
 type Sample = IdentityInfo & Partial<Stored>;
 
+/** A third of the people, except those in `sampleLogins`, has no document. */
 export const identityInfoSamples = samplesOf(identityInfos, () => [
   ...people.flatMap(({ name, pinyin, isFemale, mobile, company }) => {
     const at = people.findIndex((person) => person.name === name);
@@ -21,8 +22,7 @@ export const identityInfoSamples = samplesOf(identityInfos, () => [
 
 function cardOf(staffId: string, fullName: string, mobile: string | undefined, isFemale: boolean, at: number): Sample {
   const someDay = new Date(Date.UTC(1975 + (at % 24), at % 12, 1 + (at % 28))).toISOString().slice(0, 10);
-  // The document number contains the birthday. The sample orders of 林晓舟 contain her document number, so her birthday is
-  // fixed.
+  // The sample orders contain 林晓舟's document number, which includes her birthday, so the birthday is fixed.
   const born = fullName === '林晓舟' ? '1992-03-15' : someDay;
   const digits = `330106${born.replaceAll('-', '')}00${isFemale ? 2 : 1}`;
   const sum = [...digits].reduce((sum, digit, place) => sum + Number(digit) * (2 ** (17 - place) % 11), 0);

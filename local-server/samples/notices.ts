@@ -45,7 +45,7 @@ const news: [title: string, content: string][] = [
   ['个人信息保护政策更新', '<p>我们更新了个人信息保护政策，请您知悉。</p>'],
 ];
 
-/** A notification that opens a page of the reader's other company. */
+/** Opens a page of the reader's other company. */
 const otherCompany = {
   title: `${hemu}有新的差旅通知`,
   content: linkTo(

@@ -1,6 +1,6 @@
 import { EStaffRole } from '@models/staff/staff.enums';
 
-/** A person in a company. Accounts, staff records and department memberships are made from this data. */
+/** Accounts, staff records and department memberships are made from this data. */
 export interface Person {
   name: string;
   /** Syllables, separated by spaces. */
@@ -20,7 +20,7 @@ export const yunling = '杭州云岭智能科技有限公司';
 export const hemu = '上海禾木设计咨询有限公司';
 export const anlan = '苏州安澜精密制造有限公司';
 
-/** The people with whom developers sign in to try the app. */
+/** Developers sign in as these people to try the app. */
 export const sampleLogins = [
   { name: '沈知远', mobile: '13800000001', who: `${yunling}的创建者，也是另外两家公司的普通员工，其中一家不允许登录` },
   { name: '林晓舟', mobile: '13800000002', who: '该公司华东销售部的员工，经常出差' },
@@ -36,8 +36,8 @@ const roles: Record<string, EStaffRole> = {
 };
 
 /**
- * By company and department: names with their pinyin and marks, such as "#f" for a woman. The first person of a company
- * owns it, the first of a department is its head.
+ * By company and department. "#f" marks a woman. The first person of a company is its owner, and the first person of a
+ * department its head.
  */
 const members: Record<string, Record<string, string>> = {
   [yunling]: {

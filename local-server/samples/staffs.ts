@@ -34,14 +34,13 @@ export const staffSamples = samplesOf(staffs, () =>
   })),
 );
 
-/** The first person of a company has the executives' policy, the first of a department the managers'. */
 function policyOf(name: string, company: string, department: string): string {
   const colleagues = people.filter((person) => person.company === company);
   if (colleagues[0].name === name) return '高管';
   return colleagues.find((person) => person.department === department)?.name === name ? '经理' : '标准';
 }
 
-/** The first person of a department is its head. The heads report to the first person of the company. */
+/** Heads of departments report to the first person of the company. */
 function managerOf(name: string, company: string, department: string): string | undefined {
   const colleagues = people.filter((person) => person.company === company);
   const head = colleagues.find((person) => person.department === department);

@@ -1,10 +1,10 @@
 import { table } from '../core/database';
 
-/** A token for the HTTP services, which the app requests with its login. `id` is the token itself. */
+/** A token for the HTTP services. `id` is the token itself. */
 interface AccessToken {
   tokenId: string;
   staffId: string;
-  /** The user name that the app sent. It isn't checked: after an automatic login, the app sends an old name or none. */
+  /** The user name. Not checked: after an automatic login, the app sends an old name or none. */
   name: string;
   tokenExpiredAt: Date;
   refreshExpiredAt: Date;

@@ -2,7 +2,7 @@ import { type EAccountOwnerType } from '@api/model/enums';
 import { type EAccountStatus } from '@models/staff/staff.enums';
 import { table } from '../core/database';
 
-/** A person who can sign in. The password has its own table, so that it is never sent with the account. */
+/** The password has its own table, so it is never sent with the account. */
 export interface Account {
   email?: string;
   mobile?: string;
@@ -26,5 +26,5 @@ export const accounts = table<Account>('Account', {
   dropped: ['pwd', 'activeToken', 'pwdToken', 'oldQrcodeToken', 'qrcodeToken', 'checkcodeToken'],
 });
 
-/** Digests of the passwords, by account id. */
+/** By account id. */
 export const passwords = table<Password>('Password');

@@ -13,7 +13,7 @@ export interface Agency {
   remark: string;
 }
 
-/** A person who works for an agency. The login account has the same id. */
+/** An agency user's `Account` has the same id. */
 export interface AgencyUser {
   name: string;
   sex?: number;

@@ -1,10 +1,7 @@
 import { type Agent } from '@models/company/agent.enums';
 import { table } from '../core/database';
 
-/**
- * A supplier from which a company can book one kind of travel. Records without a company are for all companies that
- * have no suppliers of their own.
- */
+/** A supplier for one kind of travel. Records without a company are for companies without suppliers of their own. */
 export interface AgentService extends Agent {
   companyId: string | null;
   supplier: string;

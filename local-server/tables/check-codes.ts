@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** An SMS code that was sent. `id` is the ticket that the app sends back with the code. */
+/** `id` is the ticket that the app sends back with the code. */
 interface CheckCode {
   mobile: string;
   code: string;

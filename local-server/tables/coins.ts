@@ -2,7 +2,7 @@ import { type tradeType } from '@api/model/enums';
 import { table } from '../core/database';
 
 export interface CoinAccount {
-  /** The id of the login account or of the company. */
+  /** The id of an account or a company. */
   ownerId: string;
   balance: number;
 }

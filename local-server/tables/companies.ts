@@ -6,7 +6,7 @@ export interface Company {
   name: string;
   mobile?: string;
   budgetType?: ECompanyBudgetType;
-  /** Whether the company names the approver, for trips that a department pays and for trips that a project pays. */
+  /** Whether the company names the approver of trips that a department or a project pays. */
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;
@@ -18,7 +18,7 @@ export interface Company {
   /** Ids of the public suppliers that the company uses besides its own. */
   appointedPubilcSuppliers?: string[];
   agencyId?: string;
-  /** The company's preferences for bookings, as its travel agency has entered them. */
+  /** Preferences for bookings, entered by the company's travel agency. */
   preference?: object;
 }
 

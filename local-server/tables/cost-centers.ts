@@ -2,8 +2,8 @@ import { type ECostCenterType, type EWarningPersonType } from '@models/cost-cent
 import { table } from '../core/database';
 
 /**
- * A cost centre, to which trips are charged. Each department and project has one. All staff can use the cost centre of
- * the root department.
+ * Trips are charged to a cost centre. Each department and project has one. All staff can use the root department's cost
+ * centre.
  */
 export interface CostCenter {
   companyId: string;
@@ -17,10 +17,10 @@ export interface CostCenter {
 /** The budget of a cost centre for a period, in yuan. */
 export interface CostCenterDeploy {
   costCenterId: string;
-  /** The cost centre's own budget plus `collectionInfo`. */
+  /** `selfBudget` plus `collectionInfo`. */
   totalBudget: number;
   selfBudget: number;
-  /** The amounts that other cost centres have added to this budget. */
+  /** Amounts that other cost centres have added. */
   collectionInfo: Collected[];
   expendBudget: number;
   /** When this percentage of the budget is spent, the people in `warningPerson` get a warning. */

@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** An uploaded picture. It is temporary until a record with its id is saved. */
+/** An uploaded picture, temporary until a record with its id is saved. */
 export interface StoredFile {
   picture: Blob;
   isKept: boolean;

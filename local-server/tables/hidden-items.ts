@@ -4,9 +4,9 @@ import { table } from '../core/database';
 export interface HiddenItem {
   staffId: string;
   hideItemId: string;
-  /** The kind of card that was removed, see `DisplayItemType`. */
+  /** The card's kind, see `DisplayItemType`. */
   type: number;
-  /** The code of the screen from which the card was removed, see `EDisplayPlace`. */
+  /** The screen from which the card was removed, see `EDisplayPlace`. */
   displayPlace: number;
 }
 

@@ -3,7 +3,7 @@ import { table } from '../core/database';
 
 /** A link through which people join the company. */
 export interface InvitedLink {
-  /** The id of the staff member who has created the link. */
+  /** The staff member who has created the link. */
   staffId: string;
   expiresTime: Date;
   status: EInvitedLinkStatus;

@@ -3,9 +3,9 @@ import { table } from '../core/database';
 /** A login on one device. `id` is the `tokenId` that the app sends with its signature. */
 export interface Login {
   accountId: string;
-  /** A secret that only the server and the app know. The app signs its requests with it. */
+  /** A secret with which the app signs its requests. */
   token: string;
-  /** The staff record with which the user works. Users in several companies can switch to another staff record. */
+  /** The user's current staff record. Users in several companies can switch to another record. */
   staffId?: string;
 }
 

@@ -3,7 +3,7 @@ import { table } from '../core/database';
 /** An e-mail that a real server would send. */
 interface Mail {
   to: string;
-  /** The app's page to which the mail leads: the part of the address from "#" on. */
+  /** The part of the app's address from "#" on. */
   link: string;
 }
 

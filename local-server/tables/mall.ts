@@ -5,14 +5,14 @@ import { table } from '../core/database';
 export interface Goods {
   name: string;
   price: number;
-  /** The categories in which the shop lists the article. */
+  /** The article's categories in the shop. */
   keywords: string[];
   /** The number of the article's first category, counted from 1. */
   type: number;
   /** Notes on how to use the article, separated by "*". */
   detail: string;
   /**
-   * The placeholder of the field for a remark, which the user fills in to use the voucher. Absent: no remark is needed.
+   * The placeholder of the field for a remark that the user must enter to use the voucher. Absent: no remark is needed.
    */
   desc?: string;
   /** The name of the icon in the article's pictures. */
@@ -31,7 +31,7 @@ export interface MallOrder {
 
 /** The voucher that a user gets for a paid order. */
 export interface Card {
-  /** The staff id of the voucher's owner. */
+  /** The owner's staff id. */
   userId: string;
   orderId: string;
   goodsId: string;

@@ -9,13 +9,12 @@ export interface Notice {
   description?: string;
   /** HTML, or a link to a page of the app. */
   content: string;
-  /** The staff ids of the readers. Ignored for a notice to everybody. */
+  /** The readers' staff ids. Ignored for a notice to everybody. */
   toUsers?: string[];
   isSend?: boolean;
   sendTime?: Date;
 }
 
-/** A reader of a notice, and whether the reader has opened it. */
 export interface NoticeAccount {
   /** The reader's staff id. */
   accountId: string;

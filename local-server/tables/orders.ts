@@ -28,9 +28,9 @@ export interface Price {
 /** A ticket or room that a supplier sells, with its terms. */
 export interface Offer extends Product {
   price: Price;
-  /** The supplier's code, such as "meiya" or "ctrip". */
+  /** Such as "meiya" or "ctrip". */
   supplier: string;
-  /** The rules for refunds and changes, as a text for the user. */
+  /** For refunds and changes, as a text for the user. */
   rules: string;
   /** False: the order can't be refunded. */
   allowsReturn?: boolean;
@@ -39,7 +39,7 @@ export interface Offer extends Product {
   changeFee?: number;
   /** Only for rooms: the fee for cancelling after this time. */
   lateRefund?: { from: Date; fee: number };
-  /** Only for flights: the airline asks for this fare instead when it is about to issue the ticket. */
+  /** Only for flights: the airline asks for this fare instead, just before it issues the ticket. */
   newFare?: number;
 }
 
@@ -50,7 +50,7 @@ export interface Booking extends Offer {
   /** Empty if the order belongs to no trip. */
   tripId?: string;
   tripDetailId?: string;
-  /** Who pays, the reason for the trip and for spending more than the budget, as the app has sent them. */
+  /** From the app: who pays, and the reasons for the trip and for spending more than the budget. */
   notes?: object;
 }
 
@@ -64,36 +64,30 @@ export interface Order extends Omit<Booking, 'travellers'> {
   /** The staff member who has booked. */
   staffId: string;
   traveller: Traveller;
-  /** The number of the booking. Orders that were booked together have the same `bookingNo`. */
+  /** Orders that were booked together have the same `bookingNo`. */
   bookingNo: string;
-  /**
-   * The number of the first order in this order's history. All changes and refunds of that order have the same
-   * `firstNo`.
-   */
+  /** The number of the first order in the history. Its changes and refunds have the same `firstNo`. */
   firstNo: string;
   /** The number of the order that this one changes or refunds. */
   originNo?: string;
-  /** The number of this order's refund. Lists show the refund instead of the order. */
+  /** The number of the refund, which lists show instead of the order. */
   refundNo?: string;
   /** The id of the payment. Absent for refunds. */
   tradeId?: string;
   payType?: EPayType;
   /** In yuan: the price, or the money that a refund returns. Null until the supplier has decided on the refund. */
   amount: number | null;
-  /**
-   * The fee for a change or refund. For a change, `amount` includes the fee. For a refund, the fee is already deducted
-   * from `amount`.
-   */
+  /** A change's `amount` includes the fee. From a refund's `amount`, the fee is already deducted. */
   fee: number;
   /** The fare that was booked, until the user has accepted or refused a changed fare. */
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
-  /** After the trip was modified: the id of the journey or stay in the old trip for which the order was booked. */
+  /** After the trip was modified: the journey or stay in the old trip for which the order was booked. */
   madeFor?: string;
   /**
-   * Set if the order no longer fits after its trip was modified: the time or place is wrong, or the traveller doesn't
-   * take part any more. The trip still includes the order's cost, but counts as not booked.
+   * The reason why the order no longer fits its modified trip. "person": the traveller no longer takes part. The trip
+   * still includes the order's cost, but counts as not booked.
    */
   misses?: 'time' | 'place' | 'person';
   /** The traveller's reason for a change or refund. */
@@ -103,7 +97,7 @@ export interface Order extends Omit<Booking, 'travellers'> {
   willBeRefused?: boolean;
 }
 
-/** The result of a refund or change. The order's page announces it until the user has read it. */
+/** The order's page announces this result of a refund or change until the user has read it. */
 export interface Outcome {
   frontType: 'return' | 'change';
   result: 'success' | 'fail';
@@ -113,7 +107,5 @@ export interface Outcome {
   flight?: Flight;
 }
 
-/**
- * All orders for flights, trains and hotels. Write with `addOrder` and `changeOrder` only: they also update the trip.
- */
+/** Write with `addOrder` and `changeOrder` only: they also update the trip. */
 export const orders = table<Order>('BookingOrder');

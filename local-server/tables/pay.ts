@@ -7,11 +7,11 @@ export interface PayAccount {
   name: string;
   /** 1: the account can be used. */
   status: number;
-  /** In fen, or in coins: one coin is worth one fen. For a credit account, the part of the limit that is still free. */
+  /** In fen or coins, which have the same value. For a credit account, the rest of the limit. */
   balance: number;
 }
 
-/** The money accounts of companies. Coins are in `coinAccounts`. */
+/** Companies' accounts. Coins are in `coinAccounts`. */
 export const moneyAccounts = table<Omit<PayAccount, 'id'> & { companyId: string }>('MoneyAccount');
 
 type TradeStatus = 'WAIT_BUYER_PAY' | 'WAIT_PAYEE_DELIVER' | 'TRADE_CLOSED';
@@ -28,7 +28,7 @@ export interface Trade {
   amount: number;
   persons: number;
   status: TradeStatus;
-  /** When the time for paying ends. Null if the trade is paid or closed. */
+  /** The deadline for paying. Null if the trade is paid or closed. */
   endsAt: Date | null;
   payment?: Payment;
   /** The text that the app passes to Alipay. */

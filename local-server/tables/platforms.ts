@@ -1,8 +1,6 @@
 import { table } from '../core/database';
 
-/**
- * Platforms that can sign in a user without a password: the messaging clients in which the app runs, and travel agents.
- */
+/** These messaging clients and travel agents can sign in users without a password. */
 export type Platform = 'agent' | 'dingTalk' | 'wangXin' | 'wechat' | 'workWechat';
 
 /** An account that a platform can sign in. */
@@ -13,5 +11,5 @@ interface Binding {
 
 export const platformBindings = table<Binding>('PlatformBinding');
 
-/** Codes that platforms give to the app. A code stands for the user who opened the app in the platform. */
+/** Platforms give the app these codes. A code stands for the user who has opened the app. */
 export const platformCodes = table<Binding>('PlatformCode');

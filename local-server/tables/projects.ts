@@ -14,7 +14,7 @@ export interface Project {
   endDate?: Date;
   status: EProjectStatus;
   budget?: number;
-  /** The amounts that other cost centres have added to the project's budget. */
+  /** Amounts that other cost centres have added. */
   collected?: { budget: number }[];
 }
 

@@ -5,7 +5,7 @@ import { table } from '../core/database';
 /** A recommended journey or hotel stay, for all travellers of a trip. */
 export interface TravelRoute {
   type: EStepType;
-  /** The number of the trip's journey or stay that this route is for, counted from 1. */
+  /** The number of the trip's journey or stay, counted from 1. */
   step: number;
   route: JourneyOffer | StayOffer;
   budgetId: string;
@@ -14,13 +14,13 @@ export interface TravelRoute {
 
 /** The recommended travel plan that the user has chosen for a trip. Other recommendations aren't stored. */
 export interface TravelSolution {
-  /** Ids of the chosen routes. Each belongs to a different journey or stay of the trip. */
+  /** Ids of routes, each for a different journey or stay of the trip. */
   routes: string[];
   isAdopted: boolean;
   approveId: string;
 }
 
-/** Recommended journeys and stays, and those that the app has stored from longer lists. */
+/** Recommended routes, and others that the user has chosen instead. */
 export const travelRoutes = table<TravelRoute>('TravelRoute', { module: 'recommendation' });
 
 export const travelSolutions = table<TravelSolution>('TravelSolution', { module: 'recommendation' });

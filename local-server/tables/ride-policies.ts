@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** A company's policy for car rides. Only staff with a valid policy can order a car. */
+/** Only staff with a valid policy can order a car. */
 interface RidePolicy {
   companyId: string;
   name: string;

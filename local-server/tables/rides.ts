@@ -2,11 +2,11 @@ import { type CarOrder, type Driver } from '../../src/car/core/car-order';
 import { type EAgent, type ECarOrderStatus } from '../../src/car/core/car.enums';
 import { table } from '../core/database';
 
-/** The fields that never change after the user has ordered the ride. */
+/** These fields never change after the order. */
 type Wish =
   'orderType' | 'cityId' | 'from' | 'to' | 'orderLocation' | 'passengers' | 'isInsteadCall' | 'carType' | 'deviceUuid';
 
-/** An order for a car. Amounts are in yuan. */
+/** Amounts are in yuan. */
 export interface Ride extends Pick<CarOrder, Wish> {
   /** The staff member who has ordered the car. */
   staffId: string;
@@ -15,7 +15,7 @@ export interface Ride extends Pick<CarOrder, Wish> {
   status: ECarOrderStatus;
   /** When the ride reached its current state, in milliseconds. See `Clock.now()`. */
   since: number;
-  /** True if a test keeps the ride in its current state. */
+  /** A test keeps the ride in its current state. */
   isHeld?: boolean;
 
   /** The providers that the user has asked. Once there is a driver, the driver's provider comes first. */

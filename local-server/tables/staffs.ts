@@ -1,7 +1,7 @@
 import { type EStaffRole, type EStaffStatus } from '@models/staff/staff.enums';
 import { table } from '../core/database';
 
-/** A person's membership in a company. Somebody in several companies has several such records. */
+/** A person in several companies has several staff records. */
 export interface Staff {
   name: string;
   pinyin?: string;
@@ -30,7 +30,7 @@ export interface Staff {
 
 export const staffs = table<Staff>('Staff', { module: 'staff' });
 
-/** A copy of a person's data, as it was when an approval request or a trip was created. */
+/** A person's data at the creation of an approval request or a trip. */
 export interface StaffSnapshot {
   id: string;
   name: string;

@@ -1,7 +1,7 @@
 import { type EHotelLevel, type EPlaneLevel, type ETrainLevel } from '@api/model/enums';
 import { table } from '../core/database';
 
-/** A company's travel policy. Its limits are in `Terms`. */
+/** The limits are in `Terms`. */
 interface TravelPolicy {
   companyId: string;
   name: string;
@@ -21,7 +21,7 @@ export interface Allowance {
   noSubsidyDaysType: number;
 }
 
-/** The limits of a policy for trips at home or abroad. */
+/** For trips either at home or abroad. */
 export interface Limits {
   planeLevels: EPlaneLevel[];
   trainLevels: ETrainLevel[];
@@ -31,9 +31,9 @@ export interface Limits {
   hotelPrefer: number;
 }
 
-/** The limits and allowances of a travel policy. The app requests them separately, so they have their own table. */
+/** The app requests these limits and allowances separately from the policy, so they have their own table. */
 export interface Terms {
-  /** When people with different policies travel together, the policy with the highest rank applies. */
+  /** People who travel together get the policy with the highest rank. */
   rank: number;
   domestic: Limits;
   /** Absent if the policy allows no trips abroad. */

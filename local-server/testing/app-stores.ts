@@ -4,7 +4,7 @@ import { entityTable } from '@models/entity-table';
 import { type LocalServer } from '../server';
 import { signature } from './test-app';
 
-/** Connects the app's own record stores to this server as a sample person. `close()` ends the connection. */
+/** Connects the app's own record stores to the server as a sample person. */
 export function connectStores(server: LocalServer, mobile: string): { staffId: string; close: () => void } {
   const { auth, staffId } = server.signIn(mobile);
   API.setpath(`${server.url}API`);

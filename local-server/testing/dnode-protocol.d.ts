@@ -1,7 +1,4 @@
-/**
- * The part of the package `dnode-protocol` that the tests use. It is an independent implementation of the remote-call
- * protocol.
- */
+/** The part of `dnode-protocol` that the tests use: an independent implementation of the remote-call protocol. */
 declare module 'dnode-protocol' {
   interface Endpoint {
     on(event: 'remote', listener: (root: never) => void): void;

@@ -5,8 +5,8 @@ import { yunling } from '../samples/people';
 import { sampleTrips } from '../samples/trips/trips';
 
 /**
- * The first sample trip of 13800000002 with journeys, and with invoices in this state. `detail` is its first journey,
- * stay or allowance of this type.
+ * The first trip of 林晓舟 with journeys, and with invoices in this state. `detail` is the first journey, stay or
+ * allowance of this type.
  */
 export function sampleClaim(state: keyof typeof EAuditStatus, type: ETripType) {
   const { plan, items, invoices } = sampleTrips().find(

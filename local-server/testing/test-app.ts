@@ -14,8 +14,8 @@ export interface Root {
 }
 
 /**
- * An app that talks to the local server through an independent implementation of the protocol. Values stay as they were
- * sent: `{ __class: 'Date', value: … }`.
+ * Talks to the server through an independent implementation of the protocol. Values stay as they were sent: `{ __class:
+ * 'Date', value: … }`.
  */
 export class TestApp {
   private modules = new Map<string, Module>();
@@ -25,7 +25,7 @@ export class TestApp {
     readonly root: Root,
   ) {}
 
-  /** Connects. With a mobile number, the app is signed in as that sample person. */
+  /** With a mobile number, signs in as this sample person. */
   static async connect(server: LocalServer, mobile?: string): Promise<TestApp> {
     const socket = new SockJS(`${server.url}API`, null, { transports: ['websocket'] });
     const endpoint = protocol({});
@@ -40,7 +40,7 @@ export class TestApp {
     return new TestApp(socket, signed);
   }
 
-  /** Calls an operation of a remote module: `call('tripPlan.getTripPlan', { id })`. */
+  /** For example, `call('tripPlan.getTripPlan', { id })`. */
   async call<T>(name: string, ...args: unknown[]): Promise<T> {
     const [moduleName, operation] = name.split('.');
     let module = this.modules.get(moduleName);

@@ -17,7 +17,7 @@ interface Sent {
   who?: string;
 }
 
-/** The HTTP routes, called without HTTP. Each test of the file starts with the sample data and a stopped clock. */
+/** For calling HTTP routes without HTTP. Each test starts with the sample data and a stopped clock. */
 export async function testRoutes() {
   const { tables, samples, routes } = await loadParts();
   const db = new Database(tables, samples, () => {});
@@ -26,7 +26,7 @@ export async function testRoutes() {
     db.clock.stop();
   });
 
-  /** A context in which a person of the first sample company is signed in. */
+  /** Signed in as a person of the first sample company. */
   function contextOf(name = '林晓舟'): Context {
     const context = new Context(db, () => {});
     const login = db.table(logins).need(startLogin(db, sampleId('account', name)).tokenId);

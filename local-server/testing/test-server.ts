@@ -2,7 +2,7 @@ import { afterAll } from 'vitest';
 import { type LocalServer, startServer } from '../server';
 import { authString } from './test-app';
 
-/** A server for the tests of one file. Its clock is stopped, and it is closed after the last test. */
+/** A server for the tests of one file, with a stopped clock. */
 export async function testServer(): Promise<LocalServer> {
   const server = await startServer();
   server.clock.stop();
@@ -17,10 +17,7 @@ export async function reset(server: LocalServer): Promise<void> {
 
 export const control = (server: LocalServer, name: string, body = {}) => requestsOf(server)(`_control/${name}`, body);
 
-/**
- * Returns a function that sends requests as a sample person, or without a login. It sends a POST if there is a body,
- * otherwise a GET, and returns the body of the reply.
- */
+/** The returned function sends requests as a sample person, or without a login, and returns the reply's body. */
 export function requestsOf(server: LocalServer, mobile?: string) {
   const { auth, staffId } = mobile ? server.signIn(mobile) : {};
   const headers = { 'content-type': 'application/json', ...(auth && { authstr: authString(auth), staffid: staffId! }) };

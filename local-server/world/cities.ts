@@ -38,7 +38,7 @@ export function cityOf(code: string): City {
 
 export const nightPrice = (code: string): number => sites.find(({ id }) => id === code)?.night ?? 400;
 
-/** The straight distance between two places. 1500 if one of them has no position. */
+/** The straight distance. 1500 if one of the places has no position. */
 export function kilometres(from: string, to: string): number {
   const [a, b] = [from, to].map(placeOf);
   if (!a?.latitude || !b?.latitude) return 1500;

@@ -1,11 +1,11 @@
 import { RegionPlaceIds } from '@api/model/enums';
 import { placeLines } from './place-lines';
 
-/** A place, as the place service returns it. Places form a tree whose root has the id "1". */
+/** Places form a tree whose root has the id "1". */
 export interface Place {
   id: string;
   name: string;
-  /** The code of its airport. Empty if there is none. */
+  /** The airport's code. Empty without an airport. */
   code: string;
   parentId: string;
   type: EPlaceType;
@@ -29,14 +29,13 @@ export enum EPlaceType {
 
 const { domestic, specialDistrict, abroad } = RegionPlaceIds;
 
-/** A place with the fields that are only used for searching. */
 interface Entry extends Place {
   /** The first letters of the syllables. */
   initials: string;
 }
 
 const entries: Entry[] = [];
-/** The last place at each depth so far. It contains the places that follow at the next depth. */
+/** The last place at each depth, which contains the following places at the next depth. */
 const above: Entry[] = [];
 
 for (const line of placeLines) {
@@ -75,14 +74,14 @@ export function placeOf(id: string): Place | undefined {
   return entry && shown(entry);
 }
 
-/** The places that contain a place, the smallest first. With a `type`, only those of this type or a larger one. */
+/** The smallest comes first. With a `type`, only places of this type or a larger one. */
 export function placesAbove(id: string, type = EPlaceType.COUNTY): Place[] {
   const parent = byId.get(byId.get(id)?.parentId ?? '');
   if (!parent) return [];
   return [...(parent.type <= type ? [shown(parent)] : []), ...placesAbove(parent.id, type)];
 }
 
-/** Searches by name, Latin name or initials. The best match comes first. */
+/** The best match comes first. */
 export function searchPlaces(text: string): Place[] {
   const wanted = text.replace(/[\s']/g, '').toLowerCase();
   const rank = ({ name, pinyin, initials }: Entry) =>

@@ -1,8 +1,6 @@
 import { type ETrainSeatType } from '../../src/booking/core/booking.enums';
 
-/*
- * The flights, trains and rooms that users can order. The odd field names are those of the booking service's replies.
- */
+/* The odd field names are those of the booking service's replies. */
 
 interface Journey {
   departureTime: Date;
@@ -85,7 +83,7 @@ export const startOf = ({ flight, train, hotel }: Product): Date =>
 export const secondsOf = ({ departureTime, arrivalTime }: Journey): number =>
   (arrivalTime.getTime() - departureTime.getTime()) / 1000;
 
-/** A title for notifications and payments: "机票 CA1701 杭州—北京". */
+/** For notifications and payments. */
 export function titleOf({ flight, train, hotel }: Product): string {
   if (flight) return `机票 ${flight.flightNo} ${flight.departureplace}—${flight.arrivalplace}`;
   if (train) return `火车票 ${train.trainNo} ${train.departureStation}—${train.arrivalStation}`;

@@ -3,10 +3,7 @@ import { Geolocation } from './geolocation';
 import { LandMap, lngLatOf, spotOf, type LngLat } from './land-map';
 import { InfoWindow, Marker, Polyline } from './overlays';
 
-/**
- * A replacement for the map service of the car pages. The app loads this script instead of the service's own. It
- * defines only the names that the app uses.
- */
+/** Replaces the map service's own script on the car pages. Defines only the names that the app uses. */
 
 class Pixel {
   constructor(

@@ -14,10 +14,10 @@ interface Options {
   panToLocation?: boolean;
 }
 
-/** The user's position if the browser doesn't give one: near the centre of the first sample city. */
+/** Used if the browser gives no position. Near the centre of the first sample city. */
 const samplePosition = { lat: sites[0].latitude + 0.03, lng: sites[0].longitude + 0.02 };
 
-/** Each map has only one button and one dot, even if the app adds several `Geolocation` controls. */
+/** Each map has only one button and one dot, even with several `Geolocation` controls. */
 const dots = new WeakMap<LandMap, Pinned>();
 const withButton = new WeakSet<LandMap>();
 
@@ -48,7 +48,7 @@ export class Geolocation {
 
   private askBrowser(): Promise<Spot | undefined> {
     return new Promise((answer) => {
-      // The browser's own timeout doesn't run while it asks the user for permission, and the user may never answer.
+      // The browser's own timeout only starts when the user has allowed or refused access to the position.
       setTimeout(answer, 4000);
       navigator.geolocation.getCurrentPosition(
         ({ coords }) => answer({ lat: coords.latitude, lng: coords.longitude }),

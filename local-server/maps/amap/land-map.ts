@@ -12,9 +12,9 @@ export const svg = <Name extends 'svg' | 'polyline'>(name: Name) =>
 
 /** A marker or line on a map. */
 export interface Overlay {
-  /** The map shows the whole overlay if it shows all these positions. */
+  /** The overlay is wholly visible if these positions are. */
   readonly spots: Spot[];
-  /** Draws the overlay again after the map has moved. Absent if `MapSheet` moves the overlay. */
+  /** Runs after the map has moved. Absent if `MapSheet` moves the overlay. */
   redraw?(view: View): void;
   takeOff(): void;
 }
@@ -24,7 +24,7 @@ const margin = 64;
 
 export class LandMap {
   readonly sheet: MapSheet;
-  /** Contains the lines on the map, such as a car's route. They are above the streets and below the markers. */
+  /** Lines such as a car's route, above the streets and below the markers. */
   readonly lines = svg('svg');
   readonly overlays = new Set<Overlay>();
   /** The part of the map that was visible at the last drawing. */
@@ -32,7 +32,7 @@ export class LandMap {
   infoWindow?: Overlay;
 
   constructor(box: HTMLElement, { zoom }: { zoom: number }) {
-    // The map gets its own element, which `destroy()` removes, so that `box` is empty for the next map.
+    // `destroy()` removes this element, so `box` is empty for the next map.
     const own = box.appendChild(document.createElement('div'));
     own.style.cssText = 'position: absolute; inset: 0';
     this.sheet = new MapSheet(own, () => {});
@@ -50,7 +50,7 @@ export class LandMap {
     this.sheet.show(spotOf(position));
   }
 
-  /** Shows all overlays. If they have only one position, the map moves there and doesn't zoom. */
+  /** Doesn't zoom if the overlays have only one position. */
   setFitView(overlays: Iterable<Overlay> = this.overlays): void {
     const points = [...overlays].flatMap(({ spots }) => spots).map(flatten);
     if (!points.length) return;

@@ -17,7 +17,7 @@ interface MarkerOptions {
   angle?: number;
 }
 
-/** The longest animation of a marker, in milliseconds. It must end before the car's next position arrives. */
+/** In milliseconds. A car's animation must end before the car's next position arrives. */
 const longestMove = 2800;
 
 export class Marker implements Overlay {
@@ -119,7 +119,7 @@ export class Polyline implements Overlay {
   }
 }
 
-/** Shows an element of the page above a position. A map shows only one at a time. */
+/** Shows an element above a position. A map has only one such window at a time. */
 export class InfoWindow {
   private readonly content = document.createElement('div');
 

@@ -11,7 +11,7 @@ export default confidential<Staff>({
   getCoinAccountChanges: ({ db }, { accountId }, size?: number, page?: number) =>
     accountId ? coinRecords(db, coinAccountOf(db, accountId).id, size, page) : { list: [] },
 
-  /** Exchanges a staff member's points for coins, which are taken from the company's account. */
+  /** Exchanges points for coins from the company's account. */
   score2Coin({ db, staff }, { id, accountId, balancePoints = 0, companyId }, { points }: { points: number }) {
     if (id !== staff.id || !accountId) throw ERR.FORBIDDEN();
     if (!(points > 0)) throw ERR.INVALID_ARGUMENT('points');

@@ -56,7 +56,7 @@ export default {
     return true;
   },
 
-  /** Notifies a staff member of an administrator's changes. `before` has the old values. */
+  /** Notifies `staff` of an administrator's changes. `before` has the old values. */
   notifyUpdateStaff: changing(({ db }, staff, before: Partial<Staff> & { departmentNames?: string }) => {
     const changed = Object.entries(labels).filter(([field]) => {
       const name = field as keyof Staff;
@@ -76,7 +76,7 @@ export default {
   }),
 } satisfies Methods<Staff>;
 
-/** Moves all these people or none. Only managers can do this, within their company, and always to a department. */
+/** Moves all these people or none. Everybody must stay in at least one department. */
 function move({ db, guarded, manager }: Context, staffIds: string[], from: string[], to: string[]): void {
   if (!to.length) throw ERR.INVALID_ARGUMENT('departmentIds');
   for (const id of to) guarded(departments).need(id);

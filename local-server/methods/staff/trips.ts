@@ -9,27 +9,24 @@ import { type Staff } from '../../tables/staffs';
 import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../tables/trips/plans';
 import { approves, tripApproves } from '../../tables/trips/requests';
 
-/** A query with a page number `p`, counted from 1, and a page size `pz`. */
+/** `p` is the page number, counted from 1, and `pz` the page size. */
 type PageQuery = Query & { p?: number; pz?: number };
 
 const newestFirst = [['createdAt', 'desc']];
 const { NO_BUDGET } = EApproveStatus;
 const { HOTEL, OUT_TRIP, BACK_TRIP } = ETripType;
 
-/** Adds the method's own conditions to a query. Without a page size, all records are returned. */
+/** Adds the conditions `own`. Without a page size, the query finds all records. */
 function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
   const limit = pz ?? query.limit;
   const offset = query.offset ?? (p - 1) * (limit ?? 0);
   return { order: newestFirst, ...query, where: { $and: [query.where ?? {}, own] }, limit, offset };
 }
 
-/** The query condition for approval requests that this person has to decide on, or has already approved. */
+/** Approval requests that this person must decide on or has approved. */
 const asApprover = (id: string) => ({ $or: [{ approveUserId: id }, { approvedUsers: { $like: `%${id}%` } }] });
 
-/**
- * The query condition for approval requests that this person has submitted, or couldn't submit because there is no
- * budget.
- */
+/** Approval requests that this person has submitted, or couldn't submit without a budget. */
 const asApplicant = (id: string) => ({
   submitter: id,
   $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],
@@ -60,10 +57,7 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /**
-   * The journeys or stays that the user can book, with all their fields. Those without an order come first. Otherwise,
-   * the list is sorted by date.
-   */
+  /** The journeys or stays that the user can book, sorted by date. Those without an order come first. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({

@@ -4,7 +4,7 @@ import { type Operations } from '../../access/operations';
 import { staffs } from '../../tables/staffs';
 
 export default {
-  /** Sends the invitation again. This server sends no real message, and the first password stays the same. */
+  /** Sends no real message. The first password stays the same. */
   reSendActiveSms({ db, manager: { companyId } }, { accountId }: { accountId: string }) {
     const invited = { companyId, accountId: accountId ?? '', status: EStaffStatus.INVITED };
     if (!db.table(staffs).count(invited)) throw ERR.ACCOUNT_NOT_EXIST();

@@ -7,7 +7,7 @@ import { accounts } from '../../tables/accounts';
 import { staffs } from '../../tables/staffs';
 
 export default {
-  /** Sends the activation link again. The request contains the e-mail address, or the link that has expired. */
+  /** The request contains the e-mail address, or the expired activation link. */
   reSendActiveLink: open(({ db }, request: { email: string } | (Permission & { version: 2 })) => {
     if ('email' in request) {
       const account = accountOf(db, request.email);

@@ -4,7 +4,7 @@ import { accountOf, isPassword, signInTo } from '../../rules/accounts';
 import { accountBehind, isBound, unbind } from '../../rules/platforms';
 
 export default {
-  /** `account` is a mobile number or an e-mail address. An address must be activated first. */
+  /** `account` is a mobile number or an activated e-mail address. */
   login: open(({ db }, { account: name, pwd }: { account: string; pwd: string }) => {
     const account = accountOf(db, name);
     if (!account || !isPassword(db, account.id, pwd)) throw ERR.PASSWORD_NOT_MATCH();
@@ -12,7 +12,7 @@ export default {
     return signInTo(db, account);
   }),
 
-  /** Anybody can send any mobile number here, so this only signs in people whose account is bound to an agent. */
+  /** Anybody can send any mobile number, so only people whose account is bound to a travel agent are signed in. */
   loginForAgent: open(({ db }, { mobile }: { mobile: string }) => {
     const account = accountOf(db, mobile);
     return account && isBound(db, 'agent', account.id) ? signInTo(db, account) : null;

@@ -21,7 +21,7 @@ function checkReplacement(db: Database, { id, isNeedChangePwd }: Row<Account>, p
 }
 
 export default {
-  /** Allows a person who has entered the right SMS code to set a new password. Returns null if the code is wrong. */
+  /** The returned permission lets the user set a new password. Null if the SMS code is wrong. */
   validateMsgCheckCode: open(({ db }, request: TypedCode & { mobile: string }) => {
     const account = accountOf(db, request.mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
@@ -38,7 +38,7 @@ export default {
     return true;
   }),
 
-  /** Replaces the first password of a person who has entered the right SMS code. `accountId` is a staff id here. */
+  /** Replaces the first password. `accountId` is a staff id here. */
   activeByModifyPwd({ db, login }, request: TypedCode & { accountId: string; pwd: string }) {
     const account = db.table(accounts).need(db.table(staffs).need(request.accountId).accountId);
     const { id, mobile } = account;

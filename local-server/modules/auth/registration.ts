@@ -20,7 +20,7 @@ interface TypedCode {
   msgTicket: string;
 }
 
-/** The data for the last step of joining a company. `msgTicket` comes from the step before. */
+/** The data for the last step of joining a company. `msgTicket` comes from `inviteStaffone`. */
 interface Joining {
   mobile: string;
   name: string;
@@ -29,14 +29,13 @@ interface Joining {
 }
 
 export default {
-  /** Throws if this mobile number can't be used to register a company. */
   checkEmailAndMobile: open(({ db }, { mobile }: { mobile: string }) => {
     if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
     if (accountOf(db, mobile)) throw ERR.MOBILE_HAS_REGISTRY();
     return true;
   }),
 
-  /** Creates the company at once. The person who registers becomes its owner. */
+  /** The person who registers becomes the company's owner. */
   registerCompany: open(
     ({ db }, { pwd, name, userName, ...code }: TypedCode & { pwd: string; name: string; userName: string }) => {
       if (!name) throw ERR.INVALID_ARGUMENT('name');
@@ -59,7 +58,7 @@ export default {
     invitationDetails(db, link),
   ),
 
-  /** If the number already has an account, the reply contains `staff`, even if this person is in no company now. */
+  /** For a number with an account, the reply contains `staff`, even if this person is in no company now. */
   inviteStaffone: open(({ db }, code: TypedCode) => {
     if (!useCheckCode(db, code)) throw ERR.CODE_ERROR();
     const { mobile } = code;
@@ -77,7 +76,6 @@ export default {
     },
   ),
 
-  /** `sex` is the Chinese word from the page. */
   joinAnCompany: open(({ db }, { sex, ...joining }: Joining & { sex: '男' | '女' }) => {
     const { mobile, name, companyId } = joining;
     if (!isInviting(db, companyId)) throw ERR.INVITED_URL_INVALID();
@@ -85,15 +83,13 @@ export default {
     const account = accountOf(db, mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
     const isMember = !!db.table(staffs).first({ companyId, accountId: account.id });
-    // A person without a name gets the mobile number as a name, because colleagues see it in lists.
+    // Without a name, colleagues' lists show the mobile number.
     if (!isMember) join(db, companyId, account.id, { name: name || mobile, sex: sex === '男' ? 1 : 2 });
     return { inCompany: true };
   }),
 } satisfies Operations;
 
-/**
- * The name and sex of an account's owner, taken from the company that this person joined last. Empty without a company.
- */
+/** Taken from the company that this person joined last. Empty without a company. */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
   const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
   return { name: last?.name ?? '', sex: last?.sex ?? 0 };

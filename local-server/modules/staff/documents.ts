@@ -9,7 +9,6 @@ export default {
 
   createIdentityInfo: saveDocument,
 
-  /** The owner and the type of a document can't be changed. */
   updateIdentityInfo(context, id: string, changes: Partial<IdentityInfo>) {
     const before = context.guarded(identityInfos).needToChange(id);
     const after = { ...before, ...changes };

@@ -13,7 +13,7 @@ import { departments } from '../../tables/departments';
 import { type Staff, staffs } from '../../tables/staffs';
 import { travelPolicies } from '../../tables/travel-policies';
 
-/** The fields that people can change in their own staff record. Only managers can change the others. */
+/** Staff members can change only these fields themselves. */
 const personalFields = ['name', 'sex', 'avatar', 'avatarColor'];
 
 export default {
@@ -43,10 +43,7 @@ export default {
     return guarded(staffs).update(id, changes);
   },
 
-  /**
-   * The deleted record stays readable. Departments lose their head, and other people decide on the approval requests
-   * that were waiting for this person.
-   */
+  /** The deleted record stays readable. Approval requests that were waiting for this person get another approver. */
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();
     guarded(staffs).delete(id);
@@ -57,7 +54,7 @@ export default {
     return true;
   },
 
-  /** The owner gives the company to a colleague and becomes an administrator. `accountId` is a staff id here. */
+  /** The former owner becomes an administrator. `accountId` is a staff id here. */
   transferOwner({ db, staff }, request: { accountId: string; pwd: string; msgCode: string; msgTicket: string }) {
     const heir = db.table(staffs).need(request.accountId);
     if (staff.roleId !== EStaffRole.OWNER || heir.companyId !== staff.companyId) throw ERR.FORBIDDEN();
@@ -71,8 +68,7 @@ export default {
 } satisfies Operations;
 
 /**
- * Only managers can set a role and a travel policy. Only the owner can appoint administrators, and nobody can appoint a
- * second owner. The travel policy must be the company's own.
+ * Only managers can set these values. Only the owner can appoint administrators, and nobody can appoint a second owner.
  */
 function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON, travelPolicyId }: Partial<Staff>) {
   const roles = manager.roleId === EStaffRole.OWNER ? [EStaffRole.COMMON, EStaffRole.ADMIN] : [EStaffRole.COMMON];
@@ -81,8 +77,8 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
 }
 
 /**
- * Checks the mobile number and e-mail address that colleagues see. They can differ from those of the login, but must
- * not belong to another person's account.
+ * Colleagues see these contacts. They can differ from those of the login, but must not belong to another person's
+ * account.
  */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();

@@ -17,14 +17,13 @@ export default {
     return db.table(feedbacks).create({ ...ownFields(values), staffId: staff.id });
   },
 
-  /** All staff records of the caller, including those in companies that forbid login. */
+  /** Includes staff records in companies that forbid login. */
   getStaffsByAccountId: ({ db, login: { accountId } }) => db.table(staffs).find({ where: { accountId } }),
 
   getCompanyStaff: ({ db, login: { accountId } }, { companyId }: { companyId: string }) =>
     db.table(staffs).first({ accountId, companyId }) ?? null,
 
-  // These operations change the caller's login, which is the same in all companies. `id` is one of the caller's staff
-  // ids.
+  // These operations change the caller's login in all companies. `id` is one of the caller's staff ids.
 
   modifyMobile(context, params: { id: string; mobile: string; pwd: string; msgCode: string; msgTicket: string }) {
     const { db } = context;
@@ -54,7 +53,6 @@ export default {
   },
 } satisfies Operations;
 
-/** The caller's account id. Throws if the password is wrong. */
 function ownAccount({ db, login: { accountId } }: Context, { id, pwd }: { id: string; pwd: string }): string {
   if (db.table(staffs).need(id).accountId !== accountId) throw ERR.FORBIDDEN();
   if (!isPassword(db, accountId, pwd)) throw ERR.PWD_ERROR();

@@ -23,7 +23,7 @@ const { MANUALLY_ADD, RELATE_ORDER } = EInvoiceSourceType;
 const { WAIT_AUDIT } = EInvoiceStatus;
 
 export default {
-  /** The newest invoices come first, so that users see the invoice that they have just entered. */
+  /** The newest come first, so users see an invoice that they have just entered. */
   getTripDetailInvoices: ({ guarded }, query: Query = {}) =>
     guarded(tripDetailInvoices).found({ order: [['createdAt', 'desc']], ...query }),
 
@@ -84,10 +84,7 @@ export default {
     return { success, failed };
   },
 
-  /**
-   * An administrator can decide on the invoices of a journey or stay before the auditor does. `id` is the id of this
-   * trip item.
-   */
+  /** Lets an administrator decide on the invoices of a journey or stay before the auditor does. */
   auditPlanInvoice(
     { db, guarded, manager },
     { id, status, auditRemark = '' }: { id: string; status: EInvoiceStatus; auditRemark?: string },
@@ -101,7 +98,7 @@ export default {
   },
 } satisfies Operations;
 
-/** An item of one of the caller's trips. Throws if its invoices can't be changed any more. */
+/** Throws if the item's invoices can't be changed any more. */
 function openItem({ db, guarded }: Context, id: string): Row<TripDetail> {
   const item = guarded(tripDetails).needToChange(id);
   checkOpen(db, item);
@@ -116,7 +113,7 @@ function openInvoice(context: Context, id: string): Row<TripDetailInvoice> {
   return invoice;
 }
 
-/** Keeps only the fields that the traveller can fill in, and not the state of the audit, for example. */
+/** Keeps only the fields that the traveller may set, so not the state of the audit. */
 function checked({ totalMoney, type, payType, invoiceDateTime, remark, pictureFileId }: Entry) {
   if (!/^\+?\d{1,13}(\.\d*)?$|^\.\d+$/.test(String(totalMoney))) throw ERR.MONEY_FORMAT_ERROR();
   if (!InvoiceFeeTypeNames[type]) throw ERR.INVALID_ARGUMENT('type');

@@ -16,13 +16,12 @@ export default {
     return cancelPlan(context.db, id, remark);
   },
 
-  /** Submits all invoices of a trip for the audit. */
   commitTripPlan(context, { id }: { id: string }) {
     ownPlan(context, id);
     return submitInvoices(context.db, id);
   },
 
-  /** By default, the newest entry comes first. `reverse()` also does this for entries with the same time. */
+  /** `reverse()` puts the newest entry first even among entries of the same time. */
   getTripPlanLogs({ guarded }, { where, order = [['createdAt', 'desc']], offset = 0, limit = 20 }: Query = {}) {
     const lines = sort(guarded(tripPlanLogs).all({ where }).reverse(), order);
     return { ids: lines.slice(offset, offset + limit).map(({ id }) => id), count: lines.length };

@@ -13,7 +13,7 @@ export default {
   'GET /api/v1/staff/ofCompany/:companyId': (context, { params, query }) =>
     pageOf(staffOf(context, params['companyId']), query),
 
-  /** Searches for a part of the name, or for the beginning of its pinyin or initials. */
+  /** Finds a part of the name, or the beginning of its pinyin or initials. */
   'GET /api/v1/staff/byName/:text'(context, { params, query }) {
     const text = params['text'].trim().toLowerCase();
     const found = staffOf(context, query.get('companyId')).filter(
@@ -46,7 +46,7 @@ function own({ company }: Context, companyId: string | null): { companyId: strin
   return { companyId };
 }
 
-/** `offset` is the number of the page, counted from 1. */
+/** `offset` is the page number, counted from 1. */
 function pageOf<T>(all: T[], query: URLSearchParams): T[] {
   const [limit, page] = [Number(query.get('limit')) || 20, Number(query.get('offset')) || 1];
   return all.slice((page - 1) * limit, page * limit);

@@ -10,7 +10,7 @@ import { type TripPlan, tripPlans } from '../../tables/trips/plans';
 const days = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Asia/Shanghai' });
 
 export default {
-  /** The people who are on a trip today or start one tomorrow, by the city where they are on that day. */
+  /** The people who travel today or leave tomorrow, by the city where they are on that day. */
   'POST /api/v1/tripstatistics/today'(
     { db, manager },
     { body }: HttpRequest<{ id: string; type: string } | undefined>,

@@ -17,7 +17,7 @@ import { type FlightDetail } from '../../world/products';
 import { travellerOf, type Passenger } from '../orders/wire';
 
 interface FlightOrder {
-  /** The number of the order whose ticket the user wants to change. */
+  /** The order whose ticket the user wants to change. */
   id: string;
   changeReason?: string;
   tripDetailId: string;
@@ -69,7 +69,7 @@ function checked(order: FlightOrder | undefined): FlightOrder {
   return order;
 }
 
-/** The offer in the timetable that the user orders. Only the class's name and `flightDetail` come from the request. */
+/** Finds the ordered flight in the timetable. Only the class's name and `flightDetail` come from the request. */
 function offerFor(db: Database, order: FlightOrder): Offer {
   const { departureplaceCode, arrivalplaceCode, cabinCode, cabinLevel } = order;
   const day = formatDate(order.departureTime, 'YYYY-MM-DD', airportsNear(departureplaceCode).at(0)?.city.timezone);

@@ -41,7 +41,7 @@ export default {
   },
 } satisfies Routes;
 
-/** The flights that haven't left yet. `time` is a text that begins with the day. */
+/** Flights that haven't left yet. `time` begins with the day. */
 function onSale(from = '', to = '', time = ''): Departure[] {
   const day = String(time).slice(0, 10);
   if (date(day).format('YYYY-MM-DD') !== day) throw ERR.BAD_REQUEST();

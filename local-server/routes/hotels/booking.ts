@@ -93,7 +93,7 @@ function needHotel(id: unknown): Hotel {
   return hotel;
 }
 
-/** The number of free rooms. An order for any of these nights takes a room until it is cancelled or expires. */
+/** An order for any of these nights takes a room until the order is cancelled or expires. */
 function roomsLeft(db: Database, { town }: Hotel, room: Room, rate: Rate, nights: Nights): number {
   const [start, end] = [hourOf(nights[0], 14, town), hourOf(nights[0] + nights.length, 12, town)];
   const taken = db

@@ -12,7 +12,7 @@ export function nightsOf(checkIn: unknown, checkOut: unknown, town?: Town): Nigh
 
 export const money = (value: number) => ({ value, currency: 'CNY' });
 
-/** The first picture differs from hotel to hotel. A few hotels have no pictures. */
+/** The first picture differs from hotel to hotel. */
 export function photosOf(hotel: Hotel) {
   if (hotel.seed % 29 === 0) return [];
   const scenes = sceneNames.filter((scene) => scene !== (hotel.seed % 7 < 4 ? 'house' : 'tower'));

@@ -4,7 +4,7 @@ import { changeOrder } from '../../rules/orders/book';
 import { type Order } from '../../tables/orders';
 
 export default {
-  /** For tests: sets the status or other fields of an order, and updates its trip. No money moves. */
+  /** For tests. Also updates the order's trip, but moves no money. */
   'POST /_control/order': open(({ db }, { body }: HttpRequest<{ orderNo: string } & Partial<Order>>) => {
     const { orderNo, ...changes } = body;
     return changeOrder(db, orderNo, changes);

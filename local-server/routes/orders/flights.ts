@@ -78,10 +78,7 @@ function bookingOf(db: Database, card: Card) {
   };
 }
 
-/**
- * The fees of this order only: for a changed ticket, the price of the change. Amounts that aren't known yet are
- * missing.
- */
+/** For a changed ticket, only the fees of the change. Amounts that aren't known yet are missing. */
 function feesOf({ price, amount, fee, kind }: Order) {
   const fees: [EPlaneFeeType, number | null | undefined][] = [
     [EPlaneFeeType.ticket, price.ticket],

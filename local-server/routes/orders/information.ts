@@ -11,10 +11,7 @@ import { localTime, moneyOf } from './wire';
 const cabins = ['经济舱', '商务舱', '头等舱', '豪华经济舱'];
 
 export default {
-  /**
-   * A flight booking with all its passengers, found by `:no`. If there is no such booking, the app expects the error
-   * message in `data`.
-   */
+  /** If there is no such booking, the app expects the error message in `data`. */
   'GET /api/v1/order/tmc/order/getOrderInfo/:no/:kind': (context, { params }) =>
     informationOf(context, params['no']) ?? Response.json({ code: 1, msg: '', data: '未找到该订单' }),
 } satisfies Routes;
@@ -66,7 +63,7 @@ function segmentOf(flight: Flight) {
     airlineName: flight.airlineName,
     flightNo: flight.flightNo,
     planeType: flight.flightDetail.aircraft.code,
-    // Some airlines have their own names for cheap seats. These count as economy class.
+    // Some airlines have their own names for cheap seats, which count as economy class.
     cabin: Math.max(0, cabins.indexOf(flight.cabinLevel.replace('公务', '商务'))) + 1,
     originName: flight.departurePlaceName,
     destinationName: flight.arrivalPlaceName,

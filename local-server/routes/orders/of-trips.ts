@@ -12,14 +12,14 @@ import { localTime } from './wire';
 
 interface OrderQuery {
   states: EOrderStatus[];
-  /** The sort order: by the time of the last change ("updatetime"), or by departure ("asc", "desc"). */
+  /** By the last change ("updatetime"), or by departure ("asc", "desc"). */
   sortBy: 'updatetime' | 'desc' | 'asc';
   pageIndex: number;
   pageSize: number;
 }
 
 export default {
-  /** The paid flights, trains and rooms of a trip. A booking for several travellers appears once. */
+  /** Only paid orders. A booking for several travellers appears once. */
   'GET /chengfan-tmc/order/trip/:id': (context, { params }) => {
     const live = context.db
       .table(orders)
@@ -33,7 +33,6 @@ export default {
     };
   },
 
-  /** The caller's bookings for trips, one page at a time. */
   'POST /api/v1/order/manage/trip/getOrderListByStaffid': (context, { body }: HttpRequest<OrderQuery>) => {
     const { states, sortBy, pageIndex = 1, pageSize = 20 } = body;
     const direction = sortBy === 'asc' ? 1 : -1;
@@ -55,7 +54,7 @@ export default {
       }));
   },
 
-  /** The caller's flight tickets on a route that were issued and not used yet. */
+  /** The caller's issued flight tickets on this route. */
   'POST /api/v1/order/tmc/changeRemind': (
     context,
     { body: { depCode, arrCode } }: HttpRequest<{ depCode: string; arrCode: string }>,
@@ -79,16 +78,13 @@ export default {
     }),
 } satisfies Routes;
 
-/**
- * Whether the order is paid and waits for its supplier. False for the change of a ticket, because the old ticket is
- * still valid.
- */
+/** False for the change of a ticket, because the old ticket is still valid. */
 const isBeingIssued = (order: Order): boolean =>
   isPending(order) && order.kind !== 'change' && order.payStatus === State.PAID;
 
 type Booking = ReturnType<typeof bookingsOf>[number];
 
-/** The journeys and stays that the caller has booked for trips, each with its order. */
+/** The journeys and stays that the caller has booked, with their orders. */
 function bookingsOf({ db, staff }: Context) {
   const own = db.table(orders).find({ where: { staffId: staff.id } });
   return [...new Set(own.flatMap(({ tripDetailId }) => tripDetailId || []))].flatMap((id) => {

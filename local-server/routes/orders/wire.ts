@@ -11,7 +11,7 @@ import { type Order, type Traveller } from '../../tables/orders';
 import { trades } from '../../tables/pay';
 import { categoryOf } from '../../world/products';
 
-/** A passenger of a flight or a train, as the app sends it. */
+/** The app sends passengers of flights and trains in this form. */
 export interface Passenger {
   passengerId: string;
   passengerName: string;
@@ -56,7 +56,7 @@ export function orderFields(db: Database, order: Row<Order>) {
   };
 }
 
-/** The fields of a flight or train ticket, with its passenger and the result of a refund or change. */
+/** The fields that flight and train tickets share. */
 export function ticketFields(db: Database, order: Row<Order>) {
   const { traveller, contact, outcome } = order;
   return {
@@ -79,16 +79,13 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/**
- * The price and the fees of orders that a list shows as one card. `payPrice` is null if the amount of any order isn't
- * known yet.
- */
+/** `payPrice` is null if the amount of any order isn't known yet. */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
   poundage: sumMoney(card.map((order) => feeOf(db, order))),
 });
 
-/** The final cost of an order. For a refunded order, that is only the fee. */
+/** For a refunded order, only the fee. */
 export const spentOn = (db: Database, order: Row<Order>): number | null =>
   order.kind === 'return' && order.amount !== null ? feeOf(db, order) : costOf(db, order);
 

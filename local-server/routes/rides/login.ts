@@ -5,7 +5,7 @@ import { snapshotOf } from '../../rules/staffs';
 import auth from '../../modules/auth/login';
 
 export default {
-  /** The car service's own request for signing in. It returns the same login as the app's, with the staff record. */
+  /** Like the app's login, but also returns the staff record. */
   'POST /api/v1/auth/login': open((context, { body }: HttpRequest<{ account: string; pwd: string }>) => {
     const token = auth.login(context, { account: String(body?.account), pwd: body?.pwd });
     const [staff] = usableStaffs(context.db, token.accountId);

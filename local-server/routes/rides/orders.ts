@@ -83,10 +83,7 @@ export default {
   'GET /chengfan-tmc/car/order/self/running': (context) => offered(context.db, runningRide(context)),
   'GET /chengfan-tmc/car/order/self/book': (context) => offered(context.db, bookedRide(context)),
 
-  /**
-   * For tests: sets the status and times of a ride, by default the newest. The ride then keeps this status, unless
-   * `goesOn` is true.
-   */
+  /** For tests. Without an `id`, changes the newest ride. The ride then keeps this status, unless `goesOn` is true. */
   'POST /_control/ride': open(
     ({ db }, { body }: Sent<{ id: string; status: ECarOrderStatus; goesOn: boolean } & Times>) => {
       const { id, status, goesOn, ...times } = body ?? {};
@@ -97,7 +94,6 @@ export default {
   ),
 } satisfies Routes;
 
-/** Tells the user why a ride can't be cancelled any more. */
 function reasonNotCancellable({ status }: Ride): string {
   if (status === DRIVER_ARRIVE) return '司机已到达，不能取消订单';
   return status === DRIVERING ? '行程已开始，不能取消订单' : '该订单已结束或已取消';
@@ -111,7 +107,6 @@ function offersOf(request: Partial<EstimateRequest> = {}) {
 const isRider = ({ staff }: Context, { companyId, passengers }: Ride) =>
   companyId === staff.companyId && passengers.some(({ phone }) => phone === staff.mobile);
 
-/** A ride that the caller has ordered or is a passenger of. */
 function ownRide(context: Context, id?: string): Row<Ride> {
   const ride = context.db.table(rides).need(id);
   if (ride.staffId !== context.staff.id && !isRider(context, ride)) throw ERR.FORBIDDEN();
@@ -131,7 +126,7 @@ function shown(db: Database, ride: Row<Ride>) {
     deviceIp: '127.0.0.1',
     driver: ride.driver ?? {},
     driverLocations: driverLocations(db, ride),
-    // This is the customer service's number, so that nobody who tries the app calls the police.
+    // This is the customer service's number, so nobody who tries the app calls the police.
     emergencyHelpUrl: ride.status === DRIVERING ? `tel:${settings.customerServicePhone}` : undefined,
     commont: ride.appraisal,
     ...(cancellation && {

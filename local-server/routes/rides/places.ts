@@ -39,9 +39,9 @@ export default {
     const { id, name, latitude, longitude } = nearest;
     return { id, name, latitude, longitude };
   },
-  /** Returns the position unchanged, because the local map uses the same coordinates as the place server. */
+  /** The local map uses the same coordinates as the place server. */
   'GET /chengfan-tmc/car/cities/Amap/:lat/:lng': (_, { params }) => checkedPosition(params['lat'], params['lng']),
-  /** Well-known places come first, then the places nearest to the city's centre. */
+  /** Well-known places come first. */
   'GET /chengfan-tmc/car/cities/search/:cityId/:keyword': (_, { params: { cityId, keyword } }) => {
     const middle = middleOf(cityOf(cityId));
     const away = ({ point }: { point: Spot }) => metresBetween(point, middle);

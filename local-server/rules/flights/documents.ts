@@ -5,8 +5,8 @@ import { type Departure } from '../../world/flights/timetable';
 const { hongkong, macao } = RegionPlaceIds;
 
 /**
- * Returns a message for the user if a traveller's document isn't valid at both ends of the flight. Identity cards are
- * only valid on the mainland, and travel permits also in Hong Kong and Macau.
+ * A message for the user if a document isn't valid at both ends of the flight. Identity cards are only valid on the
+ * mainland, travel permits also in Hong Kong and Macau.
  */
 export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
   const ends = [legs[0].from.city, legs[legs.length - 1].to.city];

@@ -9,13 +9,13 @@ export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | '
   /** The airline's letter for the class. */
   letter: string;
   cabin: 'ECONOMY' | 'PREMIUM_ECONOMY' | 'BUSINESS' | 'FIRST';
-  /** The price as a percentage of the full fare in economy class. */
+  /** Of the full fare in economy class. */
   percent: number;
   price: Price;
   seats: number;
 }
 
-/** The fares of a flight that aren't sold out, the cheapest first. They differ from day to day. */
+/** The cheapest fare comes first. Prices differ from day to day. */
 export function faresOf(db: Database, flight: Departure): Fare[] {
   if (flight.isSoldOut) return [];
   const { flightNo, departureTime, fullFare, legs } = flight;
@@ -46,7 +46,7 @@ export function faresOf(db: Database, flight: Departure): Fare[] {
     .filter(({ seats }) => seats > 0);
 }
 
-/** The class letter of each seat for which there is a valid or unfinished order. */
+/** The class letter of each seat that is sold or reserved. */
 function soldOn(db: Database, { flightNo, departureTime }: Departure): string[] {
   return db
     .table(orders)

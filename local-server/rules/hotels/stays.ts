@@ -4,7 +4,6 @@ import { type Offer } from '../../tables/orders';
 import { type Hotel } from '../../world/hotels/hotels';
 import { freeUntil, hourOf, type Nights, type Rate, type Room } from '../../world/hotels/rooms';
 
-/** The offer for a room at one of its rates, in the form that orders contain. */
 export function offerOf(hotel: Hotel, room: Room, rate: Rate, nights: Nights): Offer {
   const deadline = freeUntil(rate, nights, hotel.town);
   return {

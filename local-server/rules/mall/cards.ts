@@ -7,9 +7,9 @@ import { cards, goods, type MallOrder, mallOrders } from '../../tables/mall';
 import { type Staff } from '../../tables/staffs';
 import { changeCoins } from '../coins';
 
-/** The number of days for which a voucher can be used. */
+/** Vouchers expire after this number of days. */
 export const daysValid = 90;
-/** After a user has used a voucher, the shop needs this many seconds to provide the service. */
+/** The shop needs this time to provide a voucher's service. */
 const secondsToOpen = 20;
 
 function ownOrder(db: Database, staff: Row<Staff>, id: string): Row<MallOrder> {
@@ -27,7 +27,7 @@ export function payOrder(db: Database, staff: Row<Staff>, id: string): void {
   db.table(goods).update(item.id, { sold: item.sold + 1 });
 }
 
-/** Issues the voucher for a paid order. A second call has no effect. */
+/** A second call has no effect. */
 export function issueCard(db: Database, staff: Row<Staff>, orderId: string): void {
   const { isPaid, goodsId } = ownOrder(db, staff, orderId);
   if (!isPaid) throw ERR.FORBIDDEN();

@@ -14,7 +14,7 @@ const widths = { small: 160, middle: 256, big: 368 };
 type PictureSize = keyof typeof widths;
 export const isPictureSize = (size: string): size is PictureSize => Object.hasOwn(widths, size);
 
-/** Draws an article's icon on a round badge above waves. The big picture also shows the article's name. */
+/** An article's icon on a round badge above waves. The big picture also shows the name. */
 export function drawGoods({ name, icon, type }: Goods, size: PictureSize): string {
   const [ground, water, ink] = palettes[type - 1];
   const width = widths[size];

@@ -19,7 +19,7 @@ export const supplierSeconds = 4;
 /** The booking service's error for a request that it can't answer. */
 export const refusal = (message: string) => new ERROR_CODE_C(1, message);
 
-/** The error for a step that isn't possible. On every page, the app shows its message in an alert. */
+/** On every page, the app shows this error's message in an alert. */
 export const alertingRefusal = (message: string) => new ERROR_CODE_C(501, message);
 
 export const newOrderNo = (): string => `${Date.now()}${randomInt(10_000, 100_000)}`;
@@ -40,14 +40,11 @@ export function changeOrder(db: Database, id: string, changes: Partial<Order>): 
 export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { bookingNo } });
 
-/** All records in an order's history, the newest first. */
+/** The newest record comes first. */
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 
-/**
- * The price of an order, or the money that a refund returns. A changed ticket's price includes the payments for the old
- * one.
- */
+/** For a refund, the returned money. For a changed ticket, includes the payments for the old ticket. */
 export const costOf = (db: Database, order: Row<Order>): number | null =>
   order.status === State.NEW_SUCCESS_CHANGE ? spentUpTo(db, order) : order.amount;
 
@@ -60,12 +57,11 @@ function spentUpTo(db: Database, order: Row<Order>): number {
   return sumMoney(history.slice(history.findIndex(({ id }) => id === order.id)).map(spentOn));
 }
 
-/** If an order was refunded, its number leads to the refund. The number with this ending leads to the order itself. */
+/** The number of a refunded order leads to the refund. With this ending, the number leads to the order itself. */
 const asIssued = '.0';
 
 export const numberInHistory = ({ id, refundNo }: Order): string => (refundNo ? id + asIssued : id);
 
-/** An order that the caller may see. */
 export function readOrder(context: Context, category: Category, number: unknown): Row<Order> {
   const store = context.db.table(orders);
   const text = String(number);
@@ -83,7 +79,6 @@ export function ownOrder(context: Context, category: Category, number: unknown):
   return order;
 }
 
-/** Whether the caller booked the order, is its traveller, takes part in its trip, or approved that trip. */
 export function mayRead({ db, staff }: Context, order: Order): boolean {
   if (order.companyId !== staff.companyId) return false;
   const plan = db.table(tripPlans).get(order.tripId);
@@ -93,7 +88,7 @@ export function mayRead({ db, staff }: Context, order: Order): boolean {
 
 export const ownersOf = ({ staffId, traveller }: Order): string[] => [staffId, traveller.id];
 
-/** Tells the person who booked an order what the supplier has answered. */
+/** Tells the person who booked the order the supplier's answer. */
 export function announce(db: Database, order: Order, news: string): void {
   const content = `<p>${escapeMarkup(`${titleOf(order)}（${order.traveller.name}）${news}。`)}</p>`;
   notify(db, [order.staffId], { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content });

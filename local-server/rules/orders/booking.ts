@@ -27,7 +27,7 @@ import {
 } from './book';
 import { changeOf, issued, ordersOf } from './order';
 
-/* The steps of a booking or a change: it is created, paid in time or not, and confirmed or refused by the supplier. */
+/* A booking or a change is created, paid in time or not, and confirmed or refused by the supplier. */
 
 /** The reply to a request that creates an order. */
 interface Placed {
@@ -36,9 +36,7 @@ interface Placed {
   status: State;
 }
 
-/**
- * Creates an order for each traveller, and one payment for all. The route must check the offer and the seats before.
- */
+/** One payment covers the orders of all travellers. The route must check the offer and the seats first. */
 export function placeBooking(context: Context, booking: Booking): Placed {
   const { travellers } = booking;
   if (!travellers.length || travellers.some(({ name }) => !name)) throw alertingRefusal('请确认出差人信息');
@@ -46,14 +44,14 @@ export function placeBooking(context: Context, booking: Booking): Placed {
   return place(context.db, ordersOf({ ...booking, ...trip }, context.staff, newOrderNo(), randomUUID()));
 }
 
-/** Requests another flight instead of a ticket. The ticket stays valid until the new one is issued. */
+/** The old ticket stays valid until the new one is issued. */
 export function placeChange(db: Database, ticket: Row<Order>, offer: Offer, reason?: string): Placed {
   if (!ticket.flight || !isValid(ticket) || pendingChangeOf(db, ticket)) throw notPossible(db, ticket, '改签');
   if (startOf(ticket).getTime() < Date.now()) throw alertingRefusal('已过出发时间，不能改签');
   return place(db, [changeOf(ticket, offer, newOrderNo(), randomUUID(), reason)]);
 }
 
-/** The user accepts a changed fare, and pays the difference or gets it back. */
+/** The user pays the difference or gets it back. */
 export function acceptNewFare(db: Database, order: Row<Order>): void {
   const all = awaitingAnswer(db, order);
   const difference = sumMoney([order.price.ticket, -(order.oldFare ?? order.price.ticket)]);
@@ -82,7 +80,7 @@ const unpaid: State[] = [State.WAIT_CONFIRM, State.WAIT_CHANGE];
 
 export const isValid = ({ status, refundNo }: Order): boolean => valid.includes(status) && !refundNo;
 
-/** Whether the order waits for its payment, for the supplier, or for the user's answer to a changed fare. */
+/** The order waits for its payment, its supplier, or the user's answer to a changed fare. */
 export const isPending = ({ status, refundNo }: Order): boolean =>
   [...unpaid, ...unconfirmed, State.PRICE_CHANGED].includes(status) && !refundNo;
 
@@ -92,7 +90,7 @@ export const pendingChangeOf = (db: Database, { id }: Order): Row<Order> | undef
     .find({ where: { originNo: id, kind: 'change' } })
     .find(isPending);
 
-/** The error that says why an order can't be refunded or changed now. */
+/** Says why the order can't be refunded or changed now. */
 export function notPossible(db: Database, order: Row<Order>, step: '退订' | '改签') {
   const change = pendingChangeOf(db, order);
   if (!change) return alertingRefusal(`该订单${EplaneOrderStatusText[order.status] ?? priceChanged}，不能${step}`);
@@ -133,7 +131,6 @@ function place(db: Database, all: Order[]): Placed {
   return { orderNo: all[0].id, tradeId: trade.id, status: all[0].status };
 }
 
-/** The ids of the trip and of its booked journey or stay. Both are empty if the order belongs to no trip. */
 function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking, 'tripId' | 'tripDetailId'> {
   if (!tripDetailId) return { tripId: '', tripDetailId: '' };
   const plan = db.table(tripPlans).need(db.table(tripDetails).need(tripDetailId).tripPlanId);
@@ -145,7 +142,7 @@ function tripOf({ db, staff }: Context, { tripDetailId }: Booking): Pick<Booking
   return { tripId: plan.id, tripDetailId };
 }
 
-/** The supplier answers a paid order: it confirms or refuses the order, or asks for a new fare. */
+/** The supplier confirms or refuses a paid order, or asks for a new fare. */
 function confirm(db: Database, id: string): void {
   const order = db.table(orders).need(id);
   if (!unconfirmed.includes(order.status)) return;

@@ -8,8 +8,8 @@ import { startOf } from '../../world/products';
 import { moveOrder } from './trip-items';
 
 /**
- * Moves all orders of a trip, with their costs, to the trip that replaces it. Each order goes to the same journey or
- * stay in the new trip or, if there is none, to the most similar one.
+ * Moves the orders of a modified trip, with their costs, to the trip that replaces it. Each order goes to the most
+ * similar journey or stay.
  */
 export function handOverOrders(db: Database, fromTripId: string, toTripId: string): void {
   const items = db.table(tripDetails).find({ where: { tripPlanId: toTripId, type: { $ne: ETripType.SUBSIDY } } });
@@ -37,10 +37,7 @@ const similarity = ({ item: { budgetInfo }, misses }: Candidate, booked: BudgetI
   (budgetInfo.type === booked.type ? 2 : 0) +
   (budgetInfo.index === booked.index ? 1 : 0);
 
-/**
- * Returns why an order no longer fits its trip, see `Order.misses`. A ticket that the user has already changed to the
- * new day fits.
- */
+/** See `Order.misses`. A ticket fits if the user has already changed it to the new day. */
 function mismatchOf(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
     [type, rawDepartPlace, rawArrPlace, rawCity].join();

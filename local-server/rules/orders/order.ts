@@ -9,7 +9,6 @@ const totalOf = (price: Price): number => sumMoney([price.ticket, taxOf(price)])
 const usualFee = ({ flight, train, price }: Offer) =>
   Math.round(multiplyMoney(price.ticket, flight ? 0.1 : train ? 0.05 : 0));
 
-/** The unpaid orders of a booking, one for each traveller. */
 export function ordersOf(
   { travellers, ...booking }: Booking,
   booker: { id: string; companyId: string },
@@ -30,9 +29,7 @@ export function ordersOf(
   });
 }
 
-/**
- * The order to change a ticket, not paid yet. It costs the fee, and the difference if the new ticket is more expensive.
- */
+/** Changing a ticket costs the fee and, if the new ticket is more expensive, the difference. */
 export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: string, reason = ''): Order {
   const fee = ticket.changeFee ?? usualFee(ticket);
   const dearer = Math.max(0, sumMoney([totalOf(offer.price), -totalOf(ticket.price)]));
@@ -42,12 +39,11 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
-    // If only the time of the old ticket was wrong, the new ticket corrects the time. So `misses` isn't copied.
+    // The new ticket corrects a wrong time, so `misses` isn't copied in this case.
     ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }
 
-/** The refund of a ticket or room that the user has just requested. */
 export function refundOf(order: Order, id: string, reason = ''): Order {
   const { flight, train, hotel, price, supplier, rules, ticketNo, seatNum, payType, lateRefund } = order;
   return {
@@ -69,7 +65,7 @@ function followUpOf(origin: Order, id: string) {
   };
 }
 
-/** The fields that an order gets when its supplier confirms it. The numbers are calculated from the order's id. */
+/** The fields that an order gets when its supplier confirms it. */
 export function issued({ id, kind, flight, train }: Order): Partial<Order> {
   const number = [...id].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 9_000_000_000, 7) + 1e9;
   const status = kind === 'change' ? State.NEW_SUCCESS_CHANGE : State.SUCCESS_OUT;
@@ -79,7 +75,7 @@ export function issued({ id, kind, flight, train }: Order): Partial<Order> {
   return { status, ticketNo: `E${number}`, seatNum };
 }
 
-/** The money paid for an order so far, in yuan. Negative if a refund has arrived. */
+/** In yuan. Negative if a refund has arrived. */
 export function spentOn({ kind, payStatus, amount }: Order): number {
   if (kind === 'return') return payStatus === State.SUCCESS_REFUND_MONEY ? -(amount ?? 0) : 0;
   return payStatus === State.PAID ? (amount ?? 0) : 0;

@@ -58,8 +58,8 @@ function whyRefused(order: Order): string | undefined {
 }
 
 /**
- * Pays back what a ticket and its changes have cost, minus all fees. The refund's own fee is deducted from the first
- * payment. Returns the sum in yuan.
+ * Pays back all payments minus their fees. The refund's own fee is deducted from the first payment. Returns the sum in
+ * yuan.
  */
 function payBack(db: Database, refund: Order): number {
   const paid = historyOf(db, refund).filter(({ tradeId, payStatus }) => tradeId && payStatus === State.PAID);

@@ -5,7 +5,7 @@ import { type Category, categoryOf, startOf } from '../../world/products';
 import { mayRead } from './book';
 import { isCurrent } from './order';
 
-/** The filters and the sort order of an order list. Absent filters are ignored. */
+/** Absent filters are ignored. */
 export interface OrderSearch {
   /** "reserve": orders that the caller booked. "travel": orders with which the caller travels. Absent: both. */
   selectTerms?: string;
@@ -55,7 +55,6 @@ const isFresh = ({ createdAt }: Row<Order>) => Date.now() - createdAt.getTime() 
 const ranks = new Map<string, (order: Row<Order>) => number>([
   ['bookTimeAsc', (order) => -newestFirst(order)],
   ['asc', (order) => startOf(order).getTime()],
-  // The default order of the lists. Orders of the last half hour come before all others, so that users see what they
-  // have just booked.
+  // The default. Orders of the last half hour come first, so users see their new orders.
   ['desc', (order) => (isFresh(order) ? 2 * newestFirst(order) : -startOf(order).getTime())],
 ]);

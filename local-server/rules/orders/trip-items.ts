@@ -35,9 +35,7 @@ const booked = [SUCCESS, DEAL_DONE, ENDORSEMENT_CREATED, WAIT_ENDORSEMENT, ENDOR
 
 const isBooked = (order: Order): boolean => isCurrent(order) && !unbooked.includes(reserveStatusOf(order));
 
-/**
- * The order that a trip shows for a journey or stay: the newest one that is still booked, or else the newest of all.
- */
+/** The order that a trip shows for a journey or stay: the newest booked one, or else the newest of all. */
 export function orderOfItem(db: Database, tripDetailId: string): Row<Order> | undefined {
   const own = db.table(orders).find({ where: { tripDetailId } });
   const all = own.filter((order) => isCurrent(order) && !order.misses).reverse();
@@ -50,7 +48,6 @@ export function showOnTrip(db: Database, order: Order, before?: Order): void {
   showSpent(db, order, sumMoney([spentOn(order), -(before ? spentOn(before) : 0)]));
 }
 
-/** Moves an order, with its cost, to a journey or stay of another trip. */
 export function moveOrder(db: Database, order: Row<Order>, item: Row<TripDetail>, misses: Order['misses']): void {
   const { madeFor = order.tripDetailId } = order;
   const moved = db.table(orders).update(order.id, { tripId: item.tripPlanId, tripDetailId: item.id, madeFor, misses });
@@ -82,7 +79,7 @@ function showSpent(db: Database, order: Order, more: number): void {
   });
 }
 
-/** The order numbers of a trip, with those of booked tickets that no longer fit the trip. */
+/** Includes booked tickets that no longer fit the trip. */
 function bookedFor(db: Database, tripId: string): string[] {
   const items = db.table(tripDetails).find({ where: { tripPlanId: tripId } });
   const misfits = db.table(orders).find({ where: { tripId } });
@@ -101,10 +98,7 @@ function stateOf(order: Order | undefined, item: TripDetail): Partial<TripDetail
   return { reserveStatus, status, orderNo, payType: order?.payType ?? item.payType };
 }
 
-/**
- * Whether every journey and stay of a trip is booked. With `travellerIds`, each of these people needs their own order,
- * unless they have left the company.
- */
+/** With `travellerIds`, each of these people needs their own orders, unless they have left the company. */
 export function isAllBooked(db: Database, tripPlanId: string, travellerIds: string[] = []): boolean {
   const travellers = travellerIds.filter((id) => db.table(staffs).get(id));
   const items = db.table(tripDetails).find({ where: { tripPlanId, type: { $ne: ETripType.SUBSIDY } } });

@@ -8,7 +8,6 @@ import { changeCoins, coinAccountOf } from '../coins';
 
 const { CORP_CFCOIN } = EPaymentMethod;
 
-/** The accounts from which a staff member can pay: the company's, and their own coins. */
 export function accountsOf(db: Database, { companyId, accountId }: Staff) {
   const coins = (ownerId: string, name: string): PayAccount => {
     const { id, balance } = coinAccountOf(db, ownerId);
@@ -28,10 +27,7 @@ export function balanceOf(db: Database, accountId: string): number {
   return (db.table(moneyAccounts).get(accountId) ?? db.table(coinAccounts).need(accountId)).balance;
 }
 
-/**
- * Takes an amount in fen from an account, or pays it back if it is negative. Check first that the balance is
- * sufficient.
- */
+/** A negative amount is paid back. Check first that the balance is sufficient. */
 export function charge(db: Database, accountId: string, fen: number, remark: string): void {
   const money = db.table(moneyAccounts).get(accountId);
   if (money) {

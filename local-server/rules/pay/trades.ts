@@ -13,7 +13,7 @@ interface Seller {
 
 const sellers = new Map<string, Seller>();
 
-/** Registers what happens when a payment for this purpose is made or expires. Call it at the top level of a file. */
+/** `seller` handles payments for this purpose. Call `onTrade` at the top level of a file. */
 export function onTrade(purpose: string, seller: Seller): void {
   sellers.set(purpose, seller);
 }
@@ -34,20 +34,19 @@ export function openTrade(db: Database, trade: NewTrade): Row<Trade> {
   return opened;
 }
 
-/** Closes a payment that wasn't made yet. Returns false if it was no longer open. */
 export function closeTrade(db: Database, id: string): boolean {
   if (db.table(trades).need(id).status !== 'WAIT_BUYER_PAY') return false;
   db.table(trades).update(id, { status: 'TRADE_CLOSED', endsAt: null });
   return true;
 }
 
-/** The reason why a payment can't be made any more. Undefined if it can. */
+/** Undefined if the payment can still be made. */
 export function tradeClosedReason({ status }: Trade): string | undefined {
   if (status === 'WAIT_BUYER_PAY') return undefined;
   return status === 'TRADE_CLOSED' ? '订单已关闭，请重新下单' : '该订单已支付，请勿重复支付';
 }
 
-/** Makes a payment from an account of the person or their company. Returns the reason if that isn't possible. */
+/** Returns undefined after the payment, or the reason why it isn't possible. */
 export function payFromAccount(db: Database, trade: Row<Trade>, staff: Staff, mode: string, accountId: string) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const account = [...accounts, ...personalAccounts].find(({ id, type }) => id === accountId && type === mode);
@@ -74,7 +73,7 @@ export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
   return alipayOrder;
 }
 
-/** Handles Alipay's report of a payment. Returns false if the text is unknown or the payment is no longer open. */
+/** Handles Alipay's report. Returns false if the text is unknown or the payment is no longer open. */
 export function paidByAlipay(db: Database, alipayOrder: string): boolean {
   const trade = db.table(trades).get(new URLSearchParams(alipayOrder).get('out_trade_no'));
   if (!trade || trade.alipayOrder !== alipayOrder || tradeClosedReason(trade)) return false;
@@ -83,8 +82,8 @@ export function paidByAlipay(db: Database, alipayOrder: string): boolean {
 }
 
 /**
- * Charges `fen` more to the account that has paid. A negative amount is paid back. Throws if the balance is too low.
- * Does nothing for payments through Alipay.
+ * Charges `fen` more to the account that has paid, or pays back a negative amount. Does nothing for payments through
+ * Alipay.
  */
 export function adjustTrade(db: Database, id: string, fen: number): void {
   const { payment, subject } = db.table(trades).need(id);

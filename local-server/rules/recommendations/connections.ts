@@ -12,7 +12,7 @@ import { suppliersOf, trainsOnSale } from '../trains/offers';
 
 const { FLIGHT, TRAIN } = ERecommendTrafficType;
 
-/** A flight or a train that can be booked, in one common format. */
+/** A flight or a train on sale. */
 export interface Connection {
   type: ERecommendTrafficType;
   no: string;
@@ -30,7 +30,7 @@ interface Station {
   port: string;
 }
 
-/** The flights and trains between two places that can still be booked for the day of `time`, by departure. */
+/** Finds the flights and trains that can still be booked for the day of `time`. */
 export function connectionsOf(db: Database, from: string, to: string, time: Time): Connection[] {
   const day = formatDate(time, 'YYYY-MM-DD', placeOf(from)?.timezone ?? HOME_ZONE);
   if (!day) return [];
@@ -40,7 +40,7 @@ export function connectionsOf(db: Database, from: string, to: string, time: Time
     .sort((a, b) => a.departureTime.getTime() - b.departureTime.getTime());
 }
 
-/** A flight or train in the form in which the module `travelBudget` returns it. */
+/** In the form that the module `travelBudget` returns. */
 export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime, ...rest }: Connection): TrafficOffer {
   const levels = rest.type === FLIGHT ? MPlaneLevel : MTrainLevel;
   return {

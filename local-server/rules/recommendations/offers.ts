@@ -20,7 +20,7 @@ import { connectionsOf } from './connections';
 /** The values by which offers are compared. Lower is better. */
 export interface Costs {
   /**
-   * How badly the offer fits the trip application: minutes too early or late for a journey, yuan above the budget for a
+   * By how much the offer doesn't fit the trip application: in minutes for a journey, in yuan above the budget for a
    * stay.
    */
   miss: number;
@@ -35,17 +35,14 @@ export interface Offer extends Costs {
 
 type Weighed = Costs & Pick<TravelRoute, 'route'>;
 
-/** The budgets of a trip's journeys and stays. Recommendations call these "steps" and number them from 1. */
+/** Recommendations call a trip's journeys and stays "steps", and number them from 1. */
 export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
   db
     .table(approves)
     .need(approveId)
     .data.budgets.filter(({ type }) => type !== ETripType.SUBSIDY);
 
-/**
- * All offers for a journey or stay ("step") that the trip's travel policy allows. The offers that fit the trip
- * application best come first.
- */
+/** Offers that the travel policy allows. Those that fit the trip application best come first. */
 export function offersFor(db: Database, plan: TripPlan, step: number): Offer[] {
   const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
   if (!budget) return [];
@@ -71,7 +68,7 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
     if (!fare) return [];
     const price = multiplyMoney(fare.price, staffList.length);
     const duration = minutesBetween(departureTime, arrivalTime);
-    // On the way out, `limit` is the latest arrival. On the way home, it is the earliest departure.
+    // `limit` is the latest arrival on the way out, and the earliest departure on the way home.
     const isWayHome = budget.type === ETripType.BACK_TRIP;
     const spare = isWayHome ? minutesBetween(limit, departureTime) : minutesBetween(arrivalTime, limit);
     const route = {

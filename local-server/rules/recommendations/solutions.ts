@@ -6,14 +6,14 @@ import { type TravelRoute, travelRoutes, travelSolutions } from '../../tables/re
 import { type TripPlan } from '../../tables/trips/plans';
 import { type Costs, type Offer, offersFor, stepsOf } from './offers';
 
-/** The three travel plans ("solutions") that are recommended for a trip. Each plan keeps one of the `Costs` low. */
+/** Three travel plans ("solutions") are recommended for a trip. Each plan keeps one of the `Costs` low. */
 const styles: { title: string; saves: keyof Costs }[] = [
   { title: '省钱优先', saves: 'money' },
   { title: '省时优先', saves: 'time' },
   { title: '舒适优先', saves: 'discomfort' },
 ];
 
-/** The recommended travel plans for an approved trip. A journey or stay without any offer is null in each plan. */
+/** A journey or stay without any offer is null in each plan. */
 export function recommend(db: Database, plan: TripPlan) {
   const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
   const solutions = styles.map(({ title }, index) => ({
@@ -25,7 +25,7 @@ export function recommend(db: Database, plan: TripPlan) {
 
 /**
  * A different offer for each recommended travel plan. Offers that don't fit the trip application are only used if there
- * aren't enough others.
+ * are too few others.
  */
 export function bestOf(offers: readonly Offer[]): Offer[] {
   const left = offers.filter(({ miss }, at) => !miss || at < styles.length);
@@ -33,8 +33,7 @@ export function bestOf(offers: readonly Offer[]): Offer[] {
 }
 
 /**
- * Saves the journeys and stays that the user has chosen from the recommendations for a trip. Each must still be on
- * offer. Replaces an earlier choice.
+ * Saves the offers that the user has chosen, in place of an earlier choice. Throws if an offer is no longer available.
  */
 export function adopt(db: Database, plan: TripPlan, ids: readonly string[]): void {
   const offers = stepsOf(db, plan).flatMap((_, at) => offersFor(db, plan, at + 1));
@@ -61,7 +60,7 @@ const isSame = (a: TravelRoute, b: TravelRoute): boolean =>
   (['approveId', 'budgetId', 'step', 'type'] as const).every((field) => a[field] === b[field]) &&
   isDeepStrictEqual(withMoments(a.route), withMoments(b.route));
 
-/** The app may send the times of an offer in another format than it got them, so they are compared as milliseconds. */
+/** The app may send times in another format than it got them, so compare them as milliseconds. */
 function withMoments(route: object): object {
   const times = ['departTime', 'arrivalTime', 'checkInDate', 'checkOutDate'];
   const moments = Object.entries(route).filter(([key]) => times.includes(key));

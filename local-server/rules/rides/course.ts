@@ -22,7 +22,7 @@ const {
   FINISH,
 } = ECarOrderStatus;
 
-/** How long each status lasts, in seconds. A whole ride takes about a minute. */
+/** In seconds. A whole ride takes about a minute. */
 const durations = { call: 8, pickup: 15, boarding: 6, ride: 27, vainCall: 6 * 60 };
 
 onTrade('ride', {
@@ -30,7 +30,7 @@ onTrade('ride', {
   expired: (db, { id }) => void setRideStatus(db, db.table(rides).first({ tradeId: id })!.id, PAY_FAILD),
 });
 
-/** Gives a ride a new status and the data that belongs to the status, and plans the next step. Charges nothing. */
+/** Also adds the driver and the fare, and plans the next step. Charges nothing. */
 export function setRideStatus(
   db: Database,
   id: string,
@@ -42,8 +42,7 @@ export function setRideStatus(
   const step = entered.isHeld ? undefined : nextStep(entered);
   if (step) {
     db.clock.after(step.after, () => {
-      // Each change replaces the record object. So if the current object isn't `entered`, the ride has changed, and
-      // this step is outdated.
+      // Each change replaces the record object. If the current object isn't `entered`, this step is outdated.
       if (db.table(rides).get(id) !== entered) return;
       if (step.to === TIMEOUT) settle(db, entered, 0);
       setRideStatus(db, id, step.to);
@@ -52,7 +51,7 @@ export function setRideStatus(
   return entered;
 }
 
-/** Makes the company pay the final price of a ride. The difference to the advance payment is charged or paid back. */
+/** Charges or pays back the difference between a ride's final price and its advance payment. */
 export function settle(db: Database, { tradeId, status }: Ride, yuan: number): void {
   if (!tradeId) return;
   const { amount, payment } = db.table(trades).need(tradeId);
@@ -60,7 +59,7 @@ export function settle(db: Database, { tradeId, status }: Ride, yuan: number): v
   else if (payment) adjustTrade(db, tradeId, toFen(yuan) - amount);
 }
 
-/** Cancels a ride for its passenger, and returns the fee. */
+/** Returns the fee in yuan. */
 export function cancelRide(db: Database, ride: Row<Ride>): number {
   const { amount } = cancelTerms(ride);
   settle(db, ride, amount);
@@ -69,21 +68,19 @@ export function cancelRide(db: Database, ride: Row<Ride>): number {
   return amount;
 }
 
-/**
- * The fee for cancelling now: nothing until three minutes after a driver accepts, then a share of the estimated price.
- */
+/** Cancelling is free until three minutes after a driver accepts. Later, it costs a share of the estimated price. */
 export function cancelTerms({ striveTime, estimatePrice }: Ride): { amount: number; proportion: number } {
   const minutes = striveTime ? (Date.now() - striveTime.getTime()) / 60_000 : 0;
   const proportion = minutes < 3 ? 0 : minutes < 10 ? 10 : 20;
   return { amount: toYuan(Math.round((toFen(estimatePrice) * proportion) / 100)), proportion };
 }
 
-/** Whether the ride is booked for later, and the search for a driver hasn't started. */
+/** The ride is booked for later, and the search for a driver hasn't started. */
 export const isBooked = ({ orderType, status }: Ride) => orderType === EOrderType.MAKE_TIME && status === WAIT_TAKE;
 
 /**
- * The car's position a moment ago, and its position now. The car waits for some seconds at each end of its route, so
- * that the app shows it there.
+ * The car's positions a moment ago and now. The car waits for some seconds at each end of its route, so the app can
+ * show it there.
  */
 export function driverLocations(db: Database, { status, since, from, to }: Ride): Position[] {
   const [start, end] = [from, to].map(spotOf);
@@ -118,7 +115,6 @@ function nextStep(ride: Ride): { after: number; to: ECarOrderStatus } | undefine
   }
 }
 
-/** Adds the driver and the fare if the ride has a status in which they are known. */
 function withDriverAndFare(ride: Ride): Ride {
   if (![WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY, FINISH].includes(ride.status)) return ride;
   const agents = [...ride.agents].sort((a, b) => Number(hasDrivers(b)) - Number(hasDrivers(a)));

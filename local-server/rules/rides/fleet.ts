@@ -8,7 +8,7 @@ import { spotOf } from './spots';
 
 const { DIDI, CAOCAO, SHENZHOU, YIDAO } = EAgent;
 
-/** For each type of car: the basic price and the price per kilometre in yuan, the providers, and the cars. */
+/** `base` is the basic price and `rate` the price per kilometre, in yuan. */
 const carTypes: Record<EBusinessCarType, { base: number; rate: number; agents: EAgent[]; cars: string[] }> = {
   ORDINARY_EXPRESS: { base: 10, rate: 2.2, agents: [DIDI, CAOCAO, YIDAO], cars: ['紧凑型轿车', '新能源轿车'] },
   ENJOY_EXPRESS: { base: 13, rate: 2.6, agents: [DIDI, CAOCAO], cars: ['新能源轿车', '中型轿车'] },
@@ -19,12 +19,11 @@ const carTypes: Record<EBusinessCarType, { base: number; rate: number; agents: E
 
 const priceLevels: Record<EAgent, number> = { DIDI: 1, CAOCAO: 0.94, SHENZHOU: 1.08, YIDAO: 0.9 };
 
-/** One provider never finds a driver, so that developers can try a long wait. */
+/** One provider never finds a driver, so developers can try a long wait. */
 export const hasDrivers = (agent: EAgent) => agent !== YIDAO;
 
 const tenths = (yuan: number) => Math.round(yuan * 10) / 10;
 
-/** The offers of all providers for all types of car. */
 export function offersFor(from: Position, to: Position) {
   const kilometres = lengthOf(wayBetween(spotOf(from), spotOf(to))) / 1000;
   return Object.values(EBusinessCarType).map((type, row) => {
@@ -39,13 +38,13 @@ export function offersFor(from: Position, to: Position) {
   });
 }
 
-/** The prices of the ride's providers. Providers that don't offer its type of car are left out. */
+/** Leaves out providers that don't offer this type of car. */
 export function pricesOf({ from, to, carType, agents }: Pick<Ride, 'from' | 'to' | 'carType' | 'agents'>): number[] {
   const offers = offersFor(from, to).find(({ type }) => type === carType)?.agentList ?? [];
   return agents.flatMap((wanted) => offers.find(({ agent }) => agent === wanted)?.price ?? []);
 }
 
-/** The final fare. Like a real fare, it differs a little from the provider's estimate. */
+/** Like a real fare, differs a little from the provider's estimate. */
 export function fareOf(ride: Ride): number {
   return tenths(pricesOf(ride)[0] * (0.93 + 0.12 * chance(seedOf(ride))));
 }

@@ -19,10 +19,10 @@ import { spotOf } from './spots';
 const { CONFIRM, WAIT_TAKE, WAIT_PAY } = ECarOrderStatus;
 const longestRide = 200_000;
 
-/** The app's order as it arrives. The conversion to snake_case and back has changed `deviceUUID` to `deviceUuid`. */
+/** The conversion to snake_case and back changes `deviceUUID` to `deviceUuid`. */
 export type RideRequest = Partial<Omit<OrderRequest, 'deviceUUID'>> & { deviceUuid?: string };
 
-/** Creates a ride that waits for its advance payment. The price is calculated here; the app's estimate is ignored. */
+/** The ride then waits for its advance payment. The app's price estimate is ignored. */
 export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   const { db, staff } = context;
   const route = {
@@ -42,7 +42,7 @@ export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   if (!isForLater && !wish.isInsteadCall && runningRide(context))
     throw alertingRefusal('您有未完成的用车订单，请先处理');
   const orderType = isForLater ? EOrderType.MAKE_TIME : EOrderType.NOW;
-  // A new order cancels the user's earlier ride that wasn't paid. Otherwise, two cars could come for one passenger.
+  // Cancels earlier rides that weren't paid. Otherwise, two cars could come for one passenger.
   if (!wish.isInsteadCall) {
     for (const ride of ownRides(context)) {
       if (ride.status === CONFIRM && ride.orderType === orderType) cancelRide(db, ride);
@@ -89,7 +89,7 @@ export function runningRide(context: Context): Row<Ride> | undefined {
   );
 }
 
-/** The caller's next ride among those that are booked for later. */
+/** The caller's next ride that is booked for later. */
 export function bookedRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(isBooked);
 }

@@ -6,7 +6,7 @@ import { isPending, isValid } from '../orders/booking';
 
 export const trainRules = '开车前退票，收取票面价5%的退票费；开车后不得退票。';
 
-/** The trains that can still be booked, without the seats for which there are orders. */
+/** The trains that can still be booked, with their free seats. */
 export function trainsOnSale(db: Database, from: string, to: string, day: string): Run[] {
   const held = db
     .table(orders)
@@ -25,5 +25,5 @@ export function trainsOnSale(db: Database, from: string, to: string, day: string
     }));
 }
 
-/** Both suppliers sell the same seats at the same fares, but the second one only sells fast trains. */
+/** Both suppliers sell the same seats at the same fares, but `ctrip` only sells fast trains. */
 export const suppliersOf = ({ trainNo }: Run): string[] => (/^[GD]/.test(trainNo) ? ['meiya', 'ctrip'] : ['meiya']);

@@ -20,7 +20,7 @@ import { newApprove } from './requests';
 const mostDestinations = 3;
 const mostTravellers = 9;
 
-/** Creates an approval request from a trip application, with the budget that the travellers' policy allows. */
+/** Turns a trip application into an approval request with a budget. */
 export function createRequest(db: Database, applicant: Row<Staff>, application: TripQuery): Row<Approve> {
   checkRoute(db, applicant, application);
   checkPayer(db, applicant, application);
@@ -33,10 +33,7 @@ export function createRequest(db: Database, applicant: Row<Staff>, application: 
   return db.table(approves).create(approve);
 }
 
-/**
- * Only the applicant can modify a trip. The trip must not be closed, and no other modification may be waiting for
- * approval.
- */
+/** Only the applicant can modify a trip, and only one modification can wait for approval. */
 export function checkModifiable(db: Database, applicantId: string, tripId: string): void {
   const plan = db.table(tripPlans).need(tripId);
   if (plan.accountId !== applicantId && plan.belongTo !== applicantId) throw ERR.FORBIDDEN();

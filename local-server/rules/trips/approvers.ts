@@ -19,8 +19,8 @@ export function fixedApproverOf(db: Database, staff: Row<Staff>, type: unknown, 
 }
 
 /**
- * The approvers who decide on a trip one after the other. The department or project that pays can have its own list.
- * Otherwise, the company's list applies.
+ * These approvers decide one after the other. The department or project that pays can have its own list. Otherwise, the
+ * company's list applies.
  */
 export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unknown): Row<Staff>[] {
   const processes = db.table(approvalProcesses).find({ where: { companyId: staff.companyId } });
@@ -29,8 +29,8 @@ export function approvalStreamOf(db: Database, staff: Row<Staff>, payerId: unkno
 }
 
 /**
- * The approvers of a trip. The company's settings come first, then the approver whom the applicant has chosen, then the
- * head of the department.
+ * The company's settings name the approvers. Without such settings, the applicant chooses an approver, or the head of
+ * the department decides.
  */
 export function approversOf(db: Database, applicant: Row<Staff>, query: TripQuery, chosenId?: string): Row<Staff>[] {
   const stream = approvalStreamOf(db, applicant, query.feeCollected);

@@ -8,7 +8,6 @@ import { type BudgetItem } from '../../tables/trips/budgets';
 import { type Approve, approves } from '../../tables/trips/requests';
 import { termsOf } from '../travel-policies';
 
-/** A budget of the caller's company, with the approval request that contains it. */
 export function needBudget(
   { db, company }: Context,
   id: unknown,
@@ -20,10 +19,7 @@ export function needBudget(
   throw ERR.DATA_NOT_EXIST();
 }
 
-/**
- * Explains a budget: the flight, train or hotel for which it was calculated, the range of prices, and the points for
- * each criterion.
- */
+/** Explains a budget with a range of prices and the points for each criterion. */
 export function analysisOf(db: Database, item: BudgetItem, request: Approve): BudgetAnalysis {
   const { domestic, abroad } = termsOf(db, request.data.query.travelPolicyId);
   const preferSet = JSON.stringify([

@@ -9,23 +9,20 @@ import { cityOf, kilometres, nightPrice } from '../../world/cities';
 import { placeOf } from '../../world/places';
 import { limitsAt } from '../travel-policies';
 
-/** People who travel together, and the travel policy's terms that apply to all of them. */
+/** People who travel together, and the travel policy's terms for them. */
 interface Party {
   size: number;
   terms: Terms;
 }
 
-/** The price of each cabin, seat or hotel class, as a multiple of the usual price. */
+/** The price of each class, as a multiple of the usual price. */
 type Rates = Record<number, number | undefined>;
 
 const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUSINESS]: 2.5, [EPlaneLevel.FIRST]: 3 };
 const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
 const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
 
-/**
- * The budget for a trip application: an item for each journey, stay and allowance. The items' ids are derived from
- * `requestId`.
- */
+/** One item for each journey, stay and allowance. The items' ids are derived from `requestId`. */
 export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): BudgetItem[] {
   const party = { size: query.staffList?.length || 1, terms };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];
@@ -58,8 +55,7 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
         policies: { minPriceLimit: 0, maxPriceLimit: night },
       });
     }
-    // On the day on which the travellers go to the next city, they get one daily allowance, not two. This allowance
-    // belongs to the city that they leave.
+    // On the day of the journey between two cities, the travellers only get the first city's daily allowance.
     const isPaid = !!paidUntil && daysBetween(inZone(arrival, zone), paidUntil) === 0;
     const firstDay = inZone(arrival, zone).add(Number(isPaid), 'day');
     const days = nights + 1 - Number(isPaid);
@@ -90,7 +86,6 @@ export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): Bu
   return items.map((item, at) => ({ ...item, id: sampleId('budget', requestId, at), tripType: item.type }));
 }
 
-/** The number of these days that aren't on a weekend. */
 function workingDays(first: ReturnType<typeof inZone>, days: number): number {
   return Array.from({ length: days }, (_, at) => first.add(at, 'day').day()).filter((day) => day % 6).length;
 }
@@ -101,10 +96,7 @@ function positionOf(text: unknown) {
   return latitude && longitude ? { latitude, longitude } : {};
 }
 
-/**
- * The budget of a journey: for a flight if both places have an airport, and the way is longer than 900 km or has no
- * train, otherwise for a train. The price is -1 if neither is possible.
- */
+/** The price is -1 if there is neither a flight nor a train. */
 function journey(type: ETripType, index: number, from: string, to: string, leaveDate: Date, party: Party) {
   const ends = [from, to].map(placeOf);
   const distance = kilometres(from, to);

@@ -28,8 +28,8 @@ export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
 }
 
 /**
- * Closes a trip, and pays its owner coins for the unspent budget. Returns the number of coins. If the trip was closed
- * before, nothing is paid. For a modified trip, the owner is paid when the new trip is closed.
+ * Closes a trip. Returns the number of coins that its owner gets for the unspent budget. For a modified trip, the owner
+ * is paid when the new trip is closed.
  */
 export function settle(db: Database, plan: Row<TripPlan>): number {
   if (tripClosedReason(plan)) return 0;
@@ -57,7 +57,7 @@ export function settle(db: Database, plan: Row<TripPlan>): number {
   return coins;
 }
 
-/** Mails the expense report of a trip whose invoices were accepted. Real mails aren't sent, so the console shows it. */
+/** No real mail is sent: the console shows the link to the expense report. */
 export function mailSpendReport(db: Database, plan: Row<TripPlan>): void {
   if (plan.auditStatus !== EAuditStatus.INVOICE_PASS) throw ERR.TRIP_PLAN_STATUS_ERR();
   const { email, isValidateEmail } = accountOf(db, plan);

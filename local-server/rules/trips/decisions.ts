@@ -13,8 +13,8 @@ import { checkWaits, undecided } from './requests';
 import { addLog, passRequest, rejectRequest, withdrawRequest } from './steps';
 
 /*
- * The decisions on a waiting approval request: approve, reject or withdraw it. The app reports each decision twice, to
- * the modules `tripApprove` and `eventListener`. The first report takes effect, and the second changes nothing.
+ * The app reports each decision twice, to the modules `tripApprove` and `eventListener`. The second report changes
+ * nothing.
  */
 
 /** Passes an approval request on to its next approver. After the last approver, the request becomes a trip plan. */
@@ -29,7 +29,7 @@ export function agree(context: Context, id: string): void {
   passOn(db, id, next);
 }
 
-/** If an approver has left the company, passes the waiting approval requests on to other approvers. */
+/** When an approver leaves the company, other approvers get the waiting approval requests. */
 export function replaceApprover(db: Database, approveUserId: string): void {
   for (const request of db.table(tripApproves).find({ where: { ...undecided(), approveUserId } })) {
     const applicant = db.table(staffs).get(request.accountId);
@@ -37,7 +37,7 @@ export function replaceApprover(db: Database, approveUserId: string): void {
   }
 }
 
-/** The next approver of an approval request. People who have left the company are skipped. */
+/** Skips people who have left the company. */
 function nextApprover(db: Database, { approvalStream, approvedUsers }: TripApprove): Row<Staff> | undefined {
   return approvalStream
     ?.flatMap((staffId) => db.table(staffs).get(staffId) ?? [])
@@ -62,9 +62,7 @@ export function withdraw({ db, staff }: Context, id: string, reason = ''): Row<A
   return approve;
 }
 
-/**
- * Withdraws a request to modify a trip, and removes it from the approver's list. Returns the trip's original request.
- */
+/** For a request to modify a trip. Returns the trip's original request. */
 export function rollBack(context: Context, id: string): Row<Approve> {
   const { db } = context;
   const original = db.table(approves).need(db.table(approves).need(id).oldId);
@@ -79,15 +77,15 @@ export function earlierRequests(db: Database, { oldId }: Row<Approve>): Row<Appr
   return earlier ? [earlier, ...earlierRequests(db, earlier)] : [];
 }
 
-/** An approval request on which the caller has to decide. Undefined if the caller has already made this decision. */
+/** Undefined if the caller has already made this decision. */
 function dueDecision({ db, staff }: Context, id: string, result: EApproveResult): Row<TripApprove> | undefined {
   const request = db.table(tripApproves).need(id);
   if (db.table(tripPlanLogs).count({ tripPlanId: id, userId: staff.id, approveStatus: result })) return undefined;
   if (request.approveUserId !== staff.id) throw ERR.FORBIDDEN();
   checkWaits(request);
   if (!mayDecide(db, staff, request.accountId)) {
-    // When the caller applied for this trip, the company had no other staff, so the request went to the caller. Now a
-    // colleague can decide.
+    // The caller had no colleagues when applying for this trip, so the request went to the caller. Now a colleague can
+    // decide.
     const other = headOf(db, staff);
     passOn(db, id, other);
     throw new ERROR_CODE_C(ERR.FORBIDDEN.code, `不能审批自己的出差申请，已转交${other.name}审批`);

@@ -11,12 +11,12 @@ import { settle } from './completion';
 import { invoicesOf, itemsOf, itemState, planState } from './invoices';
 import { checkNotClosed } from './plans';
 
-/* The steps of a trip's invoices: they are collected, submitted, and accepted or sent back by the company's auditor. */
+/* A trip's invoices are collected, submitted, and accepted or sent back by the company's auditor. */
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE, CANCEL } = ETripDetailStatus;
 const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 
-/** The states of a trip's item (journey, stay or allowance) while its invoices are being collected. */
+/** The states of a journey, stay or allowance while its invoices are being collected. */
 const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
 
 const auditSeconds = 8;
@@ -33,10 +33,7 @@ export function checkOpen(db: Database, { status, tripPlanId }: TripDetail): voi
   }
 }
 
-/**
- * Updates the costs and states of a trip and its item after an invoice has changed. `before` is undefined for a new
- * invoice, `after` for a deleted one.
- */
+/** Updates the trip's costs and states. `before` is undefined for a new invoice, `after` for a deleted one. */
 export function bookInvoice(
   db: Database,
   tripDetailId: string,
@@ -55,14 +52,14 @@ export function bookInvoice(
     ),
   });
 
-  // Until the trip ends, the state of an item comes from its order, so invoices don't change the state.
+  // Until the trip ends, the state of an item comes from its order, not from its invoices.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));
   db.table(tripPlans).update(plan.id, { ...spent(plan), ...(isClaimed && planState(all)) });
 }
 
-/** Submits all invoices of a trip to the auditor, who decides some seconds later. */
+/** The auditor decides some seconds later. */
 export function submitInvoices(db: Database, id: string): Row<TripPlan> {
   const plan = db.table(tripPlans).need(id);
   // Invoices can also be submitted after a trip was completed.
@@ -82,7 +79,6 @@ function audit(db: Database, tripPlanId: string): void {
   closeAudit(db, tripPlanId);
 }
 
-/** Accepts the invoices of a journey, stay or allowance. With an `objection`, refuses them. */
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';
@@ -92,7 +88,7 @@ export function decideItem(db: Database, item: Row<TripDetail>, objection?: stri
   return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
 }
 
-/** After the auditor's last decision, completes the trip or returns it to the traveller, who gets a notification. */
+/** After the auditor's last decision, completes the trip or returns it to the traveller. */
 export function closeAudit(db: Database, id: string): void {
   const plan = db.table(tripPlans).get(id);
   if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;

@@ -23,19 +23,13 @@ export function itemState(invoices: TripDetailInvoice[]): Partial<TripDetail> {
   return { status: invoices.length ? WAIT_COMMIT : WAIT_UPLOAD, auditRemark: '' };
 }
 
-/**
- * The state that a trip gets from its invoices. One invoice is enough to submit the trip, because not every journey or
- * stay has an invoice.
- */
+/** One invoice is enough to submit the trip, because not every journey or stay has an invoice. */
 export function planState(invoices: TripDetailInvoice[]): Partial<TripPlan> {
   if (invoices.some(hasFailed)) return { auditStatus: EAuditStatus.INVOICE_NOT_PASS };
   return { auditStatus: invoices.length ? EAuditStatus.WAIT_COMMIT : EAuditStatus.WAIT_UPLOAD, auditRemark: '' };
 }
 
-/**
- * Some days after the end of a trip, asks the traveller for invoices, unless the trip is completed, cancelled or
- * replaced by then.
- */
+/** Some days after a trip's end, asks the traveller for invoices, unless the trip is closed by then. */
 export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
   const seconds = (backAt.getTime() - Date.now()) / 1000 + daysToFinish * 24 * 3600;
   db.clock.after(seconds, () => {
@@ -45,14 +39,14 @@ export function planClaim(db: Database, { id, backAt }: Row<TripPlan>): void {
       return;
     const items = itemsOf(db, id).filter(({ status }) => status !== CANCEL);
     for (const item of items) db.table(tripDetails).update(item.id, itemState(invoicesOf(db, item)));
-    // If each journey and stay is booked for at least one traveller, the trip counts as made. Otherwise it has expired.
+    // A trip counts as made if each journey and stay is booked for at least one traveller.
     const ended = isAllBooked(db, id) ? EPlanStatus.RESERVED : EPlanStatus.EXPIRED;
     const state = planState(invoicesOf(db, ...items));
     db.table(tripPlans).update(id, { ...state, ...(plan.status === EPlanStatus.WAIT_RESERVE && { status: ended }) });
   });
 }
 
-/** The expense type of a new invoice for this item. The traveller can choose another type. */
+/** A new invoice gets this expense type. The traveller can choose another type. */
 export function feeOf({ type, budgetInfo }: TripDetail): EInvoiceFeeTypes {
   if (type === ETripType.HOTEL) return EInvoiceFeeTypes.HOTEL;
   if (type === ETripType.SUBSIDY) return EInvoiceFeeTypes.TAKE_TAXI_FEE;

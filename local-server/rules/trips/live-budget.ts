@@ -7,9 +7,7 @@ import { approves, tripApproves } from '../../tables/trips/requests';
 import { budgetTermsOf } from '../travel-policies';
 import { newApprove } from './requests';
 
-/**
- * Calculates the budget of a waiting approval request again, at today's prices. The apps get the result as an event.
- */
+/** Calculates a waiting approval request's budget again, at today's prices. The apps get the result as an event. */
 export function startLiveBudget({ db, staff, emit }: Context, id: string): void {
   if (db.table(tripApproves).need(id).approveUserId !== staff.id) throw ERR.FORBIDDEN();
   db.clock.after(2, () =>

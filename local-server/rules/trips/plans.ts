@@ -9,12 +9,9 @@ import { type Item, type TripPlan } from '../../tables/trips/plans';
 import { type Approve } from '../../tables/trips/requests';
 import { cityOf } from '../../world/cities';
 
-/**
- * The query condition for trips that totals include: trips that are neither cancelled nor replaced by a modified trip.
- */
+/** A query condition: totals only include these trips. */
 export const counted = { status: { $ne: EPlanStatus.CANCEL }, modifyStatus: { $ne: EModifyStatus.MODIFIED } };
 
-/** The reason why nothing more can be done with a trip. Undefined if it isn't closed. */
 export function tripClosedReason({
   status,
   modifyStatus,
@@ -29,7 +26,7 @@ export function checkNotClosed(plan: TripPlan): void {
   if (why) throw new ERROR_CODE_C(ERR.TRIP_PLAN_STATUS_ERR.code, why);
 }
 
-/** The trip plan that an approval request becomes. Nothing is booked yet. */
+/** An approval request becomes this trip plan. */
 export function newPlan(approve: Approve & { id: string }): TripPlan & { id: string } {
   const { id, submitter, data, arrivalCityCodes } = approve;
   const { query, budgets } = data;
@@ -73,7 +70,7 @@ export function newPlan(approve: Approve & { id: string }): TripPlan & { id: str
   };
 }
 
-/** The items of a new plan: one for each journey and stay, and one for each kind of allowance. */
+/** One item for each journey and stay, and for each kind of allowance. */
 export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, budgets: BudgetItem[]): Item[] {
   return budgets.flatMap((budgetInfo) => {
     const { index, type } = budgetInfo;
@@ -107,7 +104,7 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
     const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
-    // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
+    // `leaveDate` is the end of the way out, or the start of the way back.
     const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
     const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
     return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];

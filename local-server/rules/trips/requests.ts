@@ -11,10 +11,7 @@ import { budgetsOf } from './budget';
 
 type Person = Readonly<Staff & { id: string }>;
 
-/**
- * The query condition for approval requests on which somebody can still decide: they are waiting, and the trip isn't
- * over.
- */
+/** The query condition for approval requests on which somebody can still decide. */
 export const undecided = () => ({ status: EApproveStatus.WAIT_APPROVE, backAt: { $gt: new Date() } });
 
 const outcomes: Partial<Record<EApproveStatus, string>> = {
@@ -23,14 +20,13 @@ const outcomes: Partial<Record<EApproveStatus, string>> = {
   [EApproveStatus.CANCEL]: '该申请已撤销',
 };
 
-/** Throws if an approval request no longer waits for a decision. */
 export function checkWaits({ status, cancelRemark }: Pick<Approve, 'status' | 'cancelRemark'>): void {
   if (status === EApproveStatus.WAIT_APPROVE) return;
   const why = [outcomes[status], cancelRemark].filter(Boolean).join('：');
   throw why ? new ERROR_CODE_C(ERR.CHANGE_STATUS.code, why) : ERR.CHANGE_STATUS();
 }
 
-/** The applicant's record of an approval request, with the budget that the travel policy allows. */
+/** The applicant's record of an approval request. */
 export function newApprove(id: string, query: TripQuery, terms: Terms, submitter: Person, travellers: Person[]) {
   const { originPlace, goBackPlace, destinationPlacesInfo: stays } = query;
   const home = query.isRoundTrip && originPlace ? [goBackPlace ?? originPlace] : [];
@@ -54,7 +50,7 @@ export function newApprove(id: string, query: TripQuery, terms: Terms, submitter
   return approve;
 }
 
-/** The approvers' record of an approval request. It is created when the applicant submits the request. */
+/** The approvers' record of an approval request, created when the applicant submits the request. */
 export function newTripApprove(approve: Approve & { id: string }, approver: Person): TripApprove & { id: string } {
   const { data, submitter, approveUser: _user, tripApproveStatus: _status, ...request } = approve;
   return {

@@ -24,9 +24,9 @@ import { planClaim } from './invoices';
 import { checkNotClosed, newItems, newPlan } from './plans';
 import { checkWaits, newTripApprove } from './requests';
 
-/* The steps of a trip: its approval request is submitted, approved or withdrawn, and becomes a trip plan. */
+/* The steps of a trip's approval request, from its submission to the trip plan. */
 
-/** Sends an approval request to its first approver: `approverId`, unless the company sets the approvers. */
+/** `approverId` is the approver, unless the company's settings name others. */
 export function submitRequest(db: Database, id: string, approverId?: string): void {
   const approve = db.table(approves).need(id);
   if (approve.tripApproveStatus !== undefined || approve.status !== EApproveStatus.WAIT_APPROVE)
@@ -47,7 +47,7 @@ export function submitRequest(db: Database, id: string, approverId?: string): vo
   else notify(db, [approver.id], requestNotice(request));
 }
 
-/** Approves an approval request and creates its trip plan. Without an `approver`, this happens automatically. */
+/** Also creates the trip plan. Without an `approver`, the approval is automatic. */
 export function passRequest(db: Database, id: string, approver?: Row<Staff>): Row<TripPlan> {
   setStatus(db, id, EApproveStatus.PASS);
   const approve = db.table(approves).need(id);
@@ -75,7 +75,7 @@ export function passRequest(db: Database, id: string, approver?: Row<Staff>): Ro
   return db.table(tripPlans).need(id);
 }
 
-/** Rejects an approval request. If the request was to modify a trip, that trip doesn't change. */
+/** If the request was to modify a trip, the trip doesn't change. */
 export function rejectRequest(db: Database, id: string, staffId: string, approveRemark: string): void {
   setStatus(db, id, EApproveStatus.REJECT);
   const request = db.table(tripApproves).update(id, { approveRemark });
@@ -84,7 +84,7 @@ export function rejectRequest(db: Database, id: string, staffId: string, approve
   if (request.oldId) setModifyStatus(db, request.oldId, EModifyStatus.NORMAL);
 }
 
-/** Withdraws an approval request on which nobody has decided yet. */
+/** Throws if somebody has already decided on the approval request. */
 export function withdrawRequest(db: Database, id: string, cancelRemark: string): void {
   setStatus(db, id, EApproveStatus.CANCEL, cancelRemark);
   const { oldId, submitter } = db.table(approves).need(id);
@@ -94,7 +94,7 @@ export function withdrawRequest(db: Database, id: string, cancelRemark: string):
   if (oldId) setModifyStatus(db, oldId, EModifyStatus.NORMAL);
 }
 
-/** Cancels an approved trip, its orders, its approval request, and a waiting request to modify the trip. */
+/** Also cancels the trip's orders, its approval request, and a waiting request to modify the trip. */
 export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<TripPlan> {
   checkNotClosed(db.table(tripPlans).need(id));
   for (const detail of db.table(tripDetails).find({ where: { tripPlanId: id } })) {
@@ -111,14 +111,14 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   return db.table(tripPlans).need(id);
 }
 
-/** When a trip is closed, withdraws a waiting request to modify it, because a closed trip can't be replaced. */
+/** Withdraws a waiting request to modify a trip, because a closed trip can't be replaced. */
 export function withdrawChanges(db: Database, oldId: string, cancelRemark: string): void {
   for (const { id } of db.table(approves).find({ where: { oldId, status: EApproveStatus.WAIT_APPROVE } })) {
     withdrawRequest(db, id, cancelRemark);
   }
 }
 
-/** Notifies the other travellers of a trip, except for `others`, who get a different message. */
+/** Notifies the applicant's companions, except for `others`, who get a different message. */
 function tellCompanions(db: Database, id: string, news: string, others: readonly string[] = []): void {
   const request = db.table(tripApproves).get(id);
   const companions = request?.staffList.filter((staffId) => staffId !== request.accountId && !others.includes(staffId));
@@ -130,9 +130,7 @@ function setStatus(db: Database, id: string, status: EApproveStatus, cancelRemar
   writeStatus(db, id, status, cancelRemark);
 }
 
-/**
- * Updates the applicant's record of an approval request. After it was submitted, also updates the approvers' record.
- */
+/** Also updates the approvers' record if the approval request was submitted. */
 function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRemark?: string): void {
   const isSubmitted = !!db.table(tripApproves).get(id);
   const remark = cancelRemark === undefined ? {} : { cancelRemark };
@@ -140,7 +138,7 @@ function writeStatus(db: Database, id: string, status: EApproveStatus, cancelRem
   if (isSubmitted) db.table(tripApproves).update(id, { status, ...remark });
 }
 
-/** Stores in a trip and its approval request whether the trip is being modified or was replaced. */
+/** Stores whether the trip is being modified or was replaced. */
 function setModifyStatus(db: Database, oldId: string, modifyStatus: EModifyStatus): void {
   for (const table of [approves, tripApproves, tripPlans]) {
     const store = db.table(table as typeof tripPlans);

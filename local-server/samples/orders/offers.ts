@@ -12,10 +12,7 @@ import { type Hotel, hotelsOf } from '../../world/hotels/hotels';
 import { dayOf, roomsOf } from '../../world/hotels/rooms';
 import { stationsOf } from '../../world/trains/stations';
 
-/*
- * These functions create the flights, trains and rooms of the sample orders. `at` makes offers on the same route
- * different. `total` is the price in yuan.
- */
+/* In the functions below, `at` makes offers on the same route different. `total` is the price in yuan. */
 
 export interface Route {
   /** Ids of cities. */

@@ -21,7 +21,7 @@ type Sample = Order & Partial<Stored>;
 const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
 
 /**
- * The orders of 林晓舟 that belong to no trip, one for each state that the app's pages distinguish. "已确认 3" is for three
+ * The orders of 林晓舟 without a trip, one for each state that the app's pages distinguish. "已确认 3" is for three
  * travellers.
  */
 const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
@@ -92,7 +92,7 @@ const destinations: Record<Category, string[]> = {
 function freeOrders(): Sample[] {
   return (['flight', 'train', 'hotel'] as const).flatMap((category, kind) => {
     const own = sketches[category].map((sketch) => ({ sketch, booker: '林晓舟' }));
-    // 周明轩 has booked one order for himself and 林晓舟, so that the lists "booked by me" and "I travel" are different.
+    // 周明轩 has booked one order for himself and 林晓舟, so the lists "booked by me" and "I travel" differ.
     return [...own, { sketch: '已确认 2', booker: '周明轩' }].flatMap(({ sketch, booker }, at) => {
       const [story, count = '1'] = sketch.split(' ');
       const names = [...new Set([booker, '林晓舟', '李娜娜', '张伟'])].slice(0, Number(count));
@@ -122,7 +122,6 @@ const storiesOfItems: Partial<Record<EOrderStatus, StoryName>> = {
   [EOrderStatus.FAILED]: '失败',
 };
 
-/** The orders for the booked items of the sample trips. */
 function ordersOfTrips(): Sample[] {
   return sampleTrips().flatMap(({ plan, items }) =>
     items.flatMap(({ detail }, at) => {
@@ -148,7 +147,7 @@ function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at:
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }
-  // `leaveDate` comes from the trip application. The way out ends at this time, and the way back starts at it.
+  // `leaveDate` is the end of the way out, or the start of the way back.
   const route = { from, to, time, isArrival: type === ETripType.OUT_TRIP };
   return (trafficType === 1 ? sampleFlight : sampleTrain)(route, at, total);
 }
@@ -161,7 +160,7 @@ function travellerCalled(name: string): Traveller {
 
 const hour = 60 * 60 * 1000;
 
-/** The records of a booking that its first traveller made. Unpaid orders are new, so that they can still be paid. */
+/** The first traveller has made the booking. Unpaid orders are new, so they can still be paid. */
 function ordersInState(
   story: StoryName,
   booking: Omit<Booking, 'contact'>,
@@ -183,7 +182,7 @@ function ordersInState(
 
 const isUnpaid = ({ status }: Order) => status === State.WAIT_CONFIRM || status === State.WAIT_CHANGE;
 
-/** Creates the payment for each sample booking. Unpaid bookings expire as usual. */
+/** Unpaid bookings expire as usual. */
 function addSampleTrades(db: Database): void {
   const byTrade = new Map<string, Order[]>();
   for (const order of db.table(orders).find()) {

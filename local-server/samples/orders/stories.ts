@@ -4,7 +4,7 @@ import { sampleId } from '../../core/samples';
 import { changeOf, issued, refundOf } from '../../rules/orders/order';
 import { type Order, type Outcome, State } from '../../tables/orders';
 
-/** Continues the story of a new order: returns all records of its history, the oldest first. */
+/** Returns all records in the history of an order, the oldest first. */
 type Story = (order: Order) => Order[];
 
 const paid = (order: Order, status: State): Order => ({

@@ -4,7 +4,6 @@ import { yunling } from '../people';
 
 const days = new Intl.DateTimeFormat('zh-CN', { timeZone: 'Asia/Shanghai', dateStyle: 'long' });
 
-/** The picture of a sample invoice, as if the traveller had taken it. */
 export function drawInvoice({ type, totalMoney, invoiceDateTime }: TripDetailInvoice): string {
   const lines = [
     ['购买方', yunling],

@@ -15,9 +15,9 @@ export interface Stage {
   isAutomatic?: boolean;
   plan?: Partial<TripPlan>;
   detail?: ETripDetailStatus;
-  /** The states of the bookings. The trip's items get them in turn. */
+  /** The trip's items get these booking states in turn. */
   bookings?: EOrderStatus[];
-  /** The states of the invoices, in turn. Absent: there are no invoices yet. */
+  /** Absent: there are no invoices yet. */
   invoices?: EInvoiceStatus[];
   isOver?: boolean;
 }
@@ -105,7 +105,7 @@ const salesTeam = people
 
 const others = ['林晓舟', '周明轩', '王建国'];
 
-/** For each traveller, the number of trips in each stage. The company is the first one, unless another is named. */
+/** Each traveller has this number of trips in each stage. The default company is `yunling`. */
 export const travels: [travellers: string[], Partial<Record<StageName, number>>, company?: string][] = [
   [
     ['林晓舟'],
@@ -136,9 +136,7 @@ export const travels: [travellers: string[], Partial<Record<StageName, number>>,
   [['沈知远'], { 待审批: 1, 驳回: 1, 撤销申请: 1, 自动通过: 2 }, hemu],
 ];
 
-/**
- * People who are on a trip now or start one tomorrow: traveller with companions, city, and start in days from today.
- */
+/** People who are on a trip now or leave tomorrow. `start` is in days from today. */
 export const onTheRoad: [travellers: string, city: string, start: number][] = [
   ['曹俊峰 彭雪 许诺', '北京', -1],
   ['蔡佳怡', '北京', 0],

@@ -23,7 +23,6 @@ import { onTheRoad, type Stage, type StageName, stages, travels } from './stages
 
 type Sample<R> = R & Partial<Stored> & { id: string };
 
-/** All records of a sample trip, from its request to its last invoice. */
 interface Trip {
   approve: Sample<Approve>;
   tripApprove?: Sample<TripApprove>;
@@ -46,7 +45,7 @@ const reasons = [
 
 let latest: Trip[] | undefined;
 
-/** All sample trips. They are made only once for all tables that are filled at the same time. */
+/** Makes the trips only once for all tables that are filled at the same time. */
 export function sampleTrips(): Trip[] {
   if (!latest) queueMicrotask(() => (latest = undefined));
   return (latest ??= makeTrips());
@@ -62,19 +61,19 @@ interface Setting {
   /** `head` is the first approver. Some trips have a second one, `owner`. */
   head: Person;
   owner: Person;
-  /** A different number for each colleague, so that they travel to different places on different days. */
+  /** Differs between colleagues, so they travel to different places on different days. */
   variety: number;
 }
 
 /** The data from which a sample trip is made. */
 interface Sketch extends Setting {
-  /** The number of the trip among the trips of its traveller. */
+  /** The trip's number among the trips of its traveller. */
   at: number;
   stage: Stage;
   /** The first day of the trip, in days from today. */
   start: number;
   travellers: Person[];
-  /** The id of the city that the trip must go to. Absent: any city. */
+  /** The destination's city id. Absent: any city. */
   place?: string;
 }
 
@@ -97,7 +96,7 @@ function makeTrips(): Trip[] {
         .flatMap(([stage, count]) => Array<Stage>(count).fill(stages[stage as StageName]))
         .map((stage, at) => {
           const start = stage.isOver ? -8 - nth.over++ * 3 : 2 + (variety % 11) + nth.ahead++ * 2;
-          // This traveller goes abroad alone, because his colleagues' travel policy doesn't allow it.
+          // This traveller goes alone, because his colleagues' travel policy allows no trips abroad.
           const place = name === '周明轩' && at === 4 ? codeOf('新加坡') : undefined;
           const companions = at % 5 === 4 && company === yunling && !place ? ['李娜娜', '张伟'] : [];
           const travellers = [...new Set([name, ...companions])].map(called);
@@ -133,9 +132,7 @@ function makeTrips(): Trip[] {
   return [...planned, ...underWay];
 }
 
-/**
- * Requests to modify approved trips: one is waiting, one was rejected, and one was approved and has replaced its trip.
- */
+/** Requests to modify approved trips: one is waiting, one was rejected, and one has replaced its trip. */
 function changesOf(trips: Trip[], traveller: Person, setting: Setting): Trip[] {
   const originals = trips.filter(({ plan }) => plan?.status === EPlanStatus.WAIT_RESERVE);
   const outcomes = [
@@ -260,13 +257,13 @@ function application({ at, start, place, travellers, department, head, variety }
   };
 }
 
-/** The city's best-known place, near which the travellers want to stay. */
+/** The travellers want to stay near this place. */
 function landmarkIn(code: string) {
   const place = landmarks.find(({ city }) => city === cityOf(code).name);
   return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };
 }
 
-/** Adds the records that exist after the approval: the trip plan, its items, their bookings and invoices. */
+/** Adds the records that exist after the approval. */
 function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt: Date }, at: number): void {
   const { approve } = trip;
   const plan = { ...newPlan(approve), ...stamps, ...stage.plan };
@@ -297,7 +294,7 @@ function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt:
     plan.expenditure += detail.expenditure;
     plan.personalExpenditure += detail.personalExpenditure;
 
-    // One trip has many small invoices, so that its list has a second page.
+    // One trip has many small invoices, so its list has a second page.
     const count = stage.invoices ? (isSubsidy && stage.plan?.auditStatus === EAuditStatus.AUDITING ? 24 : 1) : 0;
     for (let nth = 0; nth < count; nth++) {
       const status = stage.invoices![(index + nth) % stage.invoices!.length];

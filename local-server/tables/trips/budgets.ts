@@ -7,10 +7,7 @@ import { type Allowance } from '../travel-policies';
 /** The budget for one journey, stay or allowance of a trip, for all travellers together. */
 export interface BudgetItem {
   id: string;
-  /**
-   * The index of the destination in the trip application. The journey home gets the next index after the last
-   * destination.
-   */
+  /** The destination's index in the trip application. The journey home has the last destination's index plus 1. */
   index: number;
   type: ETripType;
   tripType: ETripType;
@@ -22,7 +19,7 @@ export interface BudgetItem {
   rawArrPlace?: string;
   /** 0: train, 1: flight. */
   trafficType?: number;
-  /** The journey's duration in minutes. */
+  /** In minutes. */
   duration?: number;
   leaveDate?: Date;
   city?: City;

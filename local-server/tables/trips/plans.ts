@@ -12,7 +12,7 @@ import { table } from '../../core/database';
 import { type StaffSnapshot } from '../staffs';
 import { type BudgetItem } from './budgets';
 
-/** An approved trip. It has the same id as its approval request. */
+/** An approved trip, with the same id as its approval request. */
 export interface TripPlan {
   planNo: string;
   companyId: string;
@@ -48,7 +48,7 @@ export interface TripPlan {
   newCostCenterId?: string;
   projectId?: string | null;
   oldId: string | null;
-  /** Whether the trip is finished and its reward was paid. `saved` is the unspent part of the budget in yuan. */
+  /** The trip is closed, and its reward was paid. `saved` is the unspent part of the budget, in yuan. */
   isSettled?: boolean;
   saved?: number;
   readNumber?: number;
@@ -60,8 +60,8 @@ export interface TripPlan {
 }
 
 /**
- * The fields that all items of a trip (journeys, stays, allowances) have. Other fields are in the table for the item's
- * kind, under the same id.
+ * The common fields of journeys, stays and allowances. The table for the item's kind has the other fields, under the
+ * same id.
  */
 export interface TripDetail {
   tripPlanId: string;
@@ -103,7 +103,7 @@ interface Subsidy {
   duringDays: number;
 }
 
-/** One traveller's share of the budget and costs of a journey, stay or allowance. */
+/** One traveller's share of a journey, stay or allowance. */
 interface TravellerShare {
   staffId: string;
   tripDetailId: string;
@@ -111,16 +111,13 @@ interface TravellerShare {
   expenditure: number;
 }
 
-/**
- * A journey, stay or allowance of a trip. `detail` has what all items have, `kind` the record from the table for
- * journeys, stays or allowances.
- */
+/** A journey, stay or allowance. `detail` has the common fields, `kind` the others. */
 export interface Item {
   detail: TripDetail & { id: string; createdAt?: Date };
   kind: (Journey | Stay | Subsidy) & { id: string };
 }
 
-/** The server creates trips and their items from approval requests, so the app can't create or delete them. */
+/** Trips are made from approval requests, so the app can't create or delete them. */
 const madeHere = { create: null, delete: null };
 
 export const tripPlans = table<TripPlan>('TripPlan', {
@@ -134,7 +131,7 @@ export const tripDetails = table<TripDetail>('TripDetail', {
   operations: madeHere,
 });
 
-/** The app only reads these records, one by one, by the item's id. */
+/** The app only reads these records, one by one. */
 const readOneByOne = { module: 'tripPlan', operations: { find: null, create: null, update: null, delete: null } };
 
 export const tripDetailTraffics = table<Journey>('TripDetailTraffic', readOneByOne);

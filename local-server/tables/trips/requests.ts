@@ -27,18 +27,18 @@ interface Request {
   cancelRemark?: string;
 }
 
-/** The applicant's record of an approval request. It is created when the applicant asks for the budget. */
+/** The applicant's record, created when the applicant asks for the budget. */
 export interface Approve extends Request {
   data: { query: TripQuery; budgets: BudgetItem[] };
   submitter: string;
-  /** The current approver. Undefined until the applicant submits the request. */
+  /** The current approver. Absent until the request is submitted. */
   approveUser?: string;
   approveUserSnapshot?: StaffSnapshot;
   /** Absent until the request is submitted. */
   tripApproveStatus?: EApproveStatus;
 }
 
-/** The approvers' record of an approval request. It is created when the request is submitted. */
+/** The approvers' record, created when the request is submitted. */
 export interface TripApprove extends Request {
   query: TripQuery;
   budget: number;

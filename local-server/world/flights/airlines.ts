@@ -5,7 +5,7 @@ export interface Airline {
   shortName: string;
   chineseName: string;
   name: string;
-  /** The airline's own names for some classes, by letter. Other classes have their usual names. */
+  /** The airline's own names for some classes, by the class's letter. */
   seatClasses: Record<string, string>;
 }
 

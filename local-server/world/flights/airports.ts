@@ -47,7 +47,10 @@ const byCity: Airport[][] = lines
     });
   });
 
-/** The airports of a place or, if it has none, of the nearest city. Empty for countries, provinces and unknown ids. */
+/**
+ * If the place has no airport, returns the airports of the nearest city. Empty for countries, provinces and unknown
+ * ids.
+ */
 export function airportsNear(placeId: string): Airport[] {
   if (placeOf(placeId)?.latitude === undefined) return [];
   const distance = ([{ city }]: Airport[]) => kilometres(placeId, city.id);
@@ -59,5 +62,5 @@ export function airportsNear(placeId: string): Airport[] {
 
 export const countryOf = ({ city }: Airport): string => placesAbove(city.id, EPlaceType.COUNTRY)[0].name;
 
-/** The list's entry at this position. The list starts again after its last entry. */
+/** Starts again after the list's last entry. */
 export const inTurn = <T>(list: readonly T[], at: number): T => list[at % list.length];

@@ -35,8 +35,8 @@ const hubs = ['武汉', '郑州', '西安', '长沙', '广州', '北京', '青�
 const isBig = (id: string) => sites.some((site) => site.id === id);
 
 /**
- * The flights between two places on a day ("YYYY-MM-DD") in the first place's time zone. Their numbers and times are
- * the same every day. Between cities less than 200 km apart, all flights go through a third city.
+ * `day` is in the first place's time zone. Flight numbers and times are the same every day. Between cities less than
+ * 200 km apart, all flights go through a third city.
  */
 export function departuresOf(fromId: string, toId: string, day: string): Departure[] {
   const [origins, ends] = [fromId, toId].map(airportsNear);
@@ -80,7 +80,7 @@ function legOf(from: Airport, to: Airport, luck: number): Leg {
   return { from, to, minutes };
 }
 
-/** Where passengers change planes: the airport on the shortest way that is at least 200 km from both ends. */
+/** The airport for changing planes, on the shortest way and at least 200 km from both ends. */
 function hubBetween(from: string, to: string): Airport {
   const ways = hubs
     .map((hub) => ({ hub, legs: [kilometres(from, hub), kilometres(hub, to)] }))

@@ -2,7 +2,7 @@ import { landmarks } from '../../maps/places';
 import { chance, type Spot } from '../../maps/terrain';
 import { placeOf } from '../places';
 
-/** A district, business zone, station or airport of a city. Users can search for hotels near it. */
+/** Users can search for hotels near such a district, business zone, station or airport. */
 export interface Area {
   /** The city's id and three more digits. */
   id: string;
@@ -21,7 +21,7 @@ export interface Town {
   areas: Area[];
 }
 
-/** The areas of every city: name, metres east and metres north of the centre. "#" stands for the city's name. */
+/** Name, metres east and metres north of the city's centre. "#" stands for the city's name. */
 const layout: Record<Area['kind'], string> = {
   district: '中心区 0 0|东城区 5000 500|西城区 -5000 -500|城南区 500 -5500|高新区 -500 5500',
   zone: '市中心商圈 200 100|金融街 2300 900|会展中心 -3600 2600|大学城 -4800 -4200|科技园 1400 6200',
@@ -31,7 +31,7 @@ const layout: Record<Area['kind'], string> = {
 
 const towns = new Map<string, Town>();
 
-/** The city with this id, with its areas. Undefined for countries, provinces and unknown ids. */
+/** Undefined for countries, provinces and unknown ids. */
 export function townOf(id: string): Town | undefined {
   const { name, code, latitude: lat, longitude: lng, timezone } = placeOf(id) ?? {};
   if (!name || !timezone || lat === undefined || lng === undefined) return undefined;
@@ -40,7 +40,7 @@ export function townOf(id: string): Town | undefined {
   return towns.get(id);
 }
 
-/** The city in which to search for hotels. If `placeId` is the id of one of its areas, also this area. */
+/** `placeId` is the id of a city or of one of its areas. */
 export function whereabouts(placeId: string): { town?: Town; area?: Area } {
   if (placeOf(placeId)) return { town: townOf(placeId) };
   const town = townOf(placeId.slice(0, -3));

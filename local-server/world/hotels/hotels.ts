@@ -3,7 +3,7 @@ import { metresBetween } from '../../maps/ways';
 import { nightPrice } from '../cities';
 import { type Area, moved, type Town, townOf } from './areas';
 
-/** A made-up hotel. Hotels aren't stored: they are calculated from their city's id, always with the same result. */
+/** Hotels aren't stored, but calculated from their city's id, always with the same result. */
 export interface Hotel {
   /** The city's id, a hyphen and the hotel's number. */
   id: string;
@@ -25,7 +25,7 @@ export interface Hotel {
   price: number;
 }
 
-/** By stars: names of chains, names of other hotels, and the price as a multiple of the city's usual budget. */
+/** By stars. `kinds` are for hotels that belong to no chain. `price` is a multiple of the city's usual budget. */
 const classes: Record<number, { brands: string[]; kinds: string[]; price: number }> = {
   2: { brands: ['逸居', '简宿', '晨帆', '橙舍'], kinds: ['快捷酒店', '宾馆', '旅店'], price: 0.42 },
   3: { brands: ['云栖', '和悦', '朗庭', '青禾'], kinds: ['商务酒店', '精品酒店', '酒店'], price: 0.72 },
@@ -41,7 +41,7 @@ const hotelsACity = 300;
 
 const catalogues = new Map<string, Hotel[]>();
 
-/** A city's hotels, in the order in which the booking service recommends them. */
+/** In the order in which the booking service recommends hotels. */
 export function hotelsOf(town: Town): Hotel[] {
   if (!catalogues.has(town.id)) {
     const names = new Map<string, number>();

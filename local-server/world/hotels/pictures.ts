@@ -78,7 +78,6 @@ const scenes: Record<string, (palette: string[]) => (string | string[])[]> = {
 
 export const sceneNames = Object.keys(scenes);
 
-/** The picture as SVG. Undefined if the scene or palette doesn't exist. */
 export function drawScene(scene: string, palette: number): string | undefined {
   const colours = palettes[palette];
   if (!sceneNames.includes(scene) || !colours) return undefined;

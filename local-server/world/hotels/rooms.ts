@@ -43,8 +43,8 @@ interface Terms {
 export const beds = ['大床', '双床', '单人床', '特大床', '多床'];
 
 /**
- * Name, bed, square metres, persons, price as a multiple of the hotel's, and the stars that a hotel with such a room
- * must have.
+ * Name, bed, square metres, persons, price as a multiple of the hotel's price, and the stars that a hotel with such a
+ * room must have.
  */
 const roomKinds = [
   ['标准大床房', '大床', 22, 2, 1, 2],
@@ -57,7 +57,7 @@ const roomKinds = [
 
 const usual = { directConfirm: true, available: true };
 
-/** The terms at which rooms are sold. The number is the extra price a night in yuan, compared with the first terms. */
+/** The number is the extra price for a night, in yuan, compared with the first terms. */
 const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '无早', breakfasts: 0, cancellation: 'arrival' }, 0],
   [{ ...usual, name: '含单早', breakfasts: 1, cancellation: 'eve' }, 38],
@@ -68,7 +68,7 @@ const rateKinds: [Terms, number][] = [
   [{ ...usual, name: '连住礼遇', breakfasts: 2, cancellation: 'none', directConfirm: false }, 108],
 ];
 
-/** Every hotel has the first kind of room. The first rate of that room is the hotel's lowest price. */
+/** Every hotel has the first kind of room, whose first rate is the hotel's lowest price. */
 const kindsOf = ({ seed, star }: Hotel) =>
   roomKinds.filter((kind, at) => !at || (star >= kind[5] && chance(seed, 20, at) < 0.7));
 
@@ -103,9 +103,7 @@ function priceOf({ seed, price }: Hotel, factor: number, night: number): number 
 
 const day = 86_400_000;
 
-/**
- * The calendar day at a moment in a time zone, as days since 1970. A text like "2026-03-01" is that day in every zone.
- */
+/** As days since 1970. A text like "2026-03-01" is that day in every time zone. */
 export function dayOf(time: unknown, zone?: string): number {
   const shown = inZone(time as string, zone);
   return Date.UTC(shown.year(), shown.month(), shown.date()) / day;
@@ -113,18 +111,17 @@ export function dayOf(time: unknown, zone?: string): number {
 
 export const dayText = (night: number): string => new Date(night * day).toISOString().slice(0, 10);
 
-/** An hour of a day in the time zone of the hotel's town. */
+/** In the time zone of the hotel's town. */
 export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
   sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 
-/** The nights of a stay. Undefined unless there are 1 to 90. */
 export function nightsBetween(checkIn: unknown, checkOut: unknown, town?: Town): Nights | undefined {
   const first = dayOf(checkIn, town?.timezone);
   const length = dayOf(checkOut, town?.timezone) - first;
   return length >= 1 && length <= 90 ? Array.from({ length }, (_, at) => first + at) : undefined;
 }
 
-/** The time until which a guest can cancel for free, if the rate names one. */
+/** Guests can cancel for free until this time. */
 export function freeUntil({ cancellation }: Rate, [first]: Nights, town: Town): Date | undefined {
   if (cancellation === 'arrival') return hourOf(first, 18, town);
   return cancellation === 'eve' ? hourOf(first - 1, 18, town) : undefined;

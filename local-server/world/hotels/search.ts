@@ -4,7 +4,7 @@ import { type Area, whereabouts } from './areas';
 import { type Hotel, hotelsOf } from './hotels';
 import { bedsOf } from './rooms';
 
-/** The filters of a hotel search. Filters that are undefined, null, 0 or empty are ignored. */
+/** Filters that are undefined, null, 0 or empty are ignored. */
 export interface HotelConditions {
   placeId?: string | number;
   /** Words of the name, or their initials in pinyin: "yq" finds 云栖. */
@@ -25,7 +25,7 @@ export interface HotelOrder {
   sortLogic?: string;
 }
 
-/** The hotels that match. `distance` is in metres from the landmark, and 0 without a landmark. */
+/** `distance` is in metres from the landmark, or 0 without a landmark. */
 export function findHotels(conditions: HotelConditions, { sortField, sortLogic }: HotelOrder = {}) {
   const { town, area } = whereabouts(String(conditions.placeId));
   if (!town) return [];

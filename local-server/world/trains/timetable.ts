@@ -5,7 +5,7 @@ import { placeOf } from '../places';
 import { type Train } from '../products';
 import { isJunction, stationsOf } from './stations';
 
-/** A train on one day. `timetable()` doesn't consider the seats that are booked on this server. */
+/** A train on one day. `timetable()` counts booked seats as free. */
 export interface Run extends Omit<Train, 'seatType'> {
   classes: { seatType: Seat; fare: number; seats: number }[];
 }
@@ -38,7 +38,7 @@ const nightTrain: Kind = {
 
 const kindsOfTheDay = [highSpeed, highSpeed, express, highSpeed, ordinary, highSpeed, express];
 
-/** In minutes since midnight: the first train's departure, and the last fast train's arrival. */
+/** The first departure and the last fast train's arrival, in minutes since midnight. */
 const [morning, night] = [6 * 60, 23 * 60 + 30];
 
 /** A whole number below `limit` that looks random, but is always the same for the same names. */
@@ -46,8 +46,8 @@ const pseudoRandomBelow = (limit: number, ...names: (string | number)[]) =>
   parseInt(sampleId(...names).slice(0, 8), 16) % limit;
 
 /**
- * The trains between two cities on a day ("YYYY-MM-DD", in China), by departure. Their times are the same every day,
- * their free seats differ. No train goes further than 2500 km or across the border.
+ * Sorted by departure. Times are the same every day, but free seats differ. No train goes further than 2500 km or
+ * across the border.
  */
 export function timetable(from: string, to: string, day: string): Run[] {
   const midnight = Date.parse(`${day}T00:00:00+08:00`);
