@@ -14,8 +14,8 @@ type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof 
 const WithStores = class {} as new () => Stores;
 
 /**
- * The stores of all entities, which `ModelRegistry` has too. The app empties these stores before each new connection to
- * the servers, and when the user or the company changes.
+ * The stores of all entities, which are also in `ModelRegistry`. The app empties them before each new connection to the
+ * servers, and when the user or the company changes.
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {
@@ -38,12 +38,12 @@ export class ModelsService extends WithStores {
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
   }
 
-  /** Empties all stores, so that the next requests go to the servers. */
+  /** After this, the next requests go to the servers. */
   clearCache(): void {
     for (const store of this.stores) store.clearCache();
   }
 
-  /** Removes a trip, its items and all invoices from the stores, so that the next requests go to the servers. */
+  /** Removes a trip, its items and all invoices from the stores, so the next requests go to the servers. */
   forgetTrip(tripPlanId: string): void {
     this.tripPlan.forget(({ id }) => id === tripPlanId);
     const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];

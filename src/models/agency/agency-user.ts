@@ -30,7 +30,7 @@ export class AgencyUser extends KindOf<Account>() {
   agencyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.agency) agency?: Agency | null;
 
-  /** Saving the new agency user also creates the login account. `type` marks it as that of an agency user. */
+  /** Saving the new agency user also creates the login account. `type` marks the account as an agency user's. */
   static create(values: Partial<AgencyUser> = {}): AgencyUser {
     return ModelRegistry.agencyUser.create({ type: EAccountOwnerType.AGENCY, ...values });
   }

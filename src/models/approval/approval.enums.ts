@@ -18,7 +18,7 @@ export const EApproveStatus2Text: Labels = {
   [EApproveStatus.PASS]: '审批通过',
 };
 
-/** The approval step that an entry in a trip's history records. `NULL` for entries about something else. */
+/** The approval step in an entry of a trip's history. `NULL` for entries about something else. */
 export enum EApproveResult {
   TIMEOUT = -4,
   NULL = -1,
@@ -45,7 +45,7 @@ export enum EApproveResultKind {
   SUCCESS = 1,
 }
 
-/** How a company approves trips: in the app, in DingTalk, or automatically. */
+/** How a company approves trips: in the app (`VX`), in DingTalk, or automatically. */
 export enum EApproveChannel {
   VX = 1,
   DING_TALK = 2,
@@ -63,20 +63,19 @@ export enum EBudgetResultKind {
   FINAL = 'FIN',
 }
 
-/** When approval requests are approved automatically. */
 export enum EAutoApproveType {
   Disabled = 0,
   BeforeDeparture = 1,
   AfterSubmit = 2,
 }
 
-/** Whether the company has fixed approvers for trips paid by a department or a project. */
+/** Whether a company has fixed approvers for the trips that a department or a project pays. */
 export enum EApproveFixedType {
   NOT_FIXED = 0,
   FIXED = 1,
 }
 
-/** Whose trips a fixed approver decides on: those paid by a department, or by a project. */
+/** The payer of the trips on which a fixed approver decides. */
 export enum EApproveUserType {
   DEFAULT = -1,
   DEPARTMENT = 0,

@@ -14,7 +14,7 @@ import { type Staff } from '../staff/staff';
 import { type TripQuery } from '../trip/trip-query';
 import { EApproveStatus } from './approval.enums';
 
-/** An application for a trip, with the budget that the server computed from the travel policy. */
+/** A trip application, with the budget that the server computed from the travel policy. */
 export interface ApproveData {
   query: TripQuery;
   /** A negative price means that the item has no budget. */
@@ -22,8 +22,8 @@ export interface ApproveData {
 }
 
 /**
- * The applicant's record of an approval request. The server creates the request when the app asks for a trip's budget.
- * After the approval, the request becomes a trip plan. The approvers' record of the same request is a `TripApprove`.
+ * The applicant's record of an approval request. The server creates it when the app asks for a trip's budget. An
+ * approved request becomes a trip plan. The approvers' record of the same request is a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')
 export class Approve extends ModelObject {
@@ -32,10 +32,10 @@ export class Approve extends ModelObject {
   /** An object, or its JSON text. */
   @Field({ type: Types.JSONB }) data!: ApproveData | string;
   @Field({ type: Types.INTEGER, defaultValue: EApproveStatus.WAIT_APPROVE }) status!: EApproveStatus;
-  /** The state of the approvers' record, the `TripApprove`. May change later than `status`. */
+  /** The state of the `TripApprove`. May change later than `status`. */
   @Field({ type: Types.INTEGER }) tripApproveStatus?: EApproveStatus | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
-  /** Staff id of the approver. */
+  /** A staff id. */
   @Field({ type: Types.UUID }) approveUser?: string | null;
   @Field({ type: Types.JSONB }) approveUserSnapshot?: Partial<Staff> | null;
   /** Staff id of the applicant. */
@@ -47,9 +47,9 @@ export class Approve extends ModelObject {
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.DATE }) startAt?: Date | null;
   @Field({ type: Types.DATE }) backAt?: Date | null;
-  /** Name of the departure city. Not set if the trip is only a hotel stay. */
+  /** Name of the departure city. Not set for a mere hotel stay. */
   @Field({ type: Types.STRING }) deptCity?: string | null;
-  /** City codes in travel order, as a list or as its JSON text. */
+  /** City codes in travel order, as a list or as JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string | null;
   @Field({ type: Types.JSONB }) query?: TripQuery | string | null;
   /** Yuan. */

@@ -3,7 +3,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 import { EApproveRule, EAutoApproveType } from '../approval/approval.enums';
 import { ECompanyRuleType } from './company.enums';
 
-/** The rules by which a company's trips are approved. Only the servers apply them. */
+/** Rules for the approval of a company's trips. Only the servers apply them. */
 @Table(ModelRegistry.companyRule, 'company.CompanyRule')
 export class CompanyRule extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

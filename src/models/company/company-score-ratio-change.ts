@@ -5,7 +5,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 export class CompanyScoreRatioChange extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) companyId!: string;
-  /** Staff id of the person who made the change. */
+  /** The person who made the change. */
   @Field({ type: Types.UUID }) staffId!: string;
   @Field({ type: Types.DOUBLE }) oldScoreRatio?: number | null;
   @Field({ type: Types.DOUBLE }) newScoreRatio?: number | null;

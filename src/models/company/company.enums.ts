@@ -7,7 +7,6 @@ export enum ECompanyBudgetType {
   DETAIL = 2,
 }
 
-/** Whether the company's staff may sign in to it. */
 export enum EAllowLogin {
   FORBIDDEN = 0,
   ALLOWED = 1,
@@ -75,7 +74,7 @@ export enum ELinkmanType {
   其他 = 4,
 }
 
-/** The types of `CompanyProperty`, with the texts that the server stores. */
+/** The types of a `CompanyProperty`, as the server stores them. */
 export const CPropertyType = {
   LDAP: 'ldapProperty',
   DD_ID: 'ddCompanyId',

@@ -1,4 +1,4 @@
-/** A travel policy: the bookings that a company allows its travellers. */
+/** The bookings that a company allows its travellers. */
 export interface TravelPolicy {
   id: string;
   name: string;
@@ -8,7 +8,7 @@ export interface TravelPolicy {
   isOpenAbroad?: boolean;
 }
 
-/** The limits of a travel policy in one of the company's regions. */
+/** A travel policy's limits in one of the company's regions. */
 export interface TravelPolicyRegion {
   planeLevels?: number[] | null;
   trainLevels?: number[] | null;
@@ -26,7 +26,7 @@ export interface SubsidyTemplate {
 
 interface TravelPolicyApi {
   getTravelPolicy(query: { id?: string | null; companyId?: string }): Promise<{ data?: TravelPolicy | null }>;
-  /** `p`, the requested page, counts from 1, but `curPage` from 0. `data` can be JSON text. */
+  /** The requested page `p` counts from 1, but `curPage` from 0. `data` can be JSON text. */
   getTravelPolicies(query: {
     companyId: string;
     p?: number;
@@ -41,7 +41,7 @@ interface TravelPolicyApi {
     travelPolicyId: string;
     companyId?: string;
   }): Promise<{ data?: SubsidyTemplate[] | null }>;
-  /** The staff members to whom the travel policy applies. */
+  /** Counts the staff members to whom the travel policy applies. */
   getStaffs(query: { companyId: string; travelPolicyId: string }): Promise<{ total: number }>;
 }
 

@@ -1,4 +1,3 @@
-/** Whether a cost centre belongs to a department or to a project. */
 export enum ECostCenterType {
   DEPARTMENT = 0,
   PROJECT = 1,

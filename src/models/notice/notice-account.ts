@@ -1,8 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/**
- * Whether a staff member has read a notification. Without this record, the notification isn't in that person's list.
- */
+/** Whether a staff member has read a notification. A notification without this record isn't in that person's list. */
 @Table(ModelRegistry.noticeAccount, 'notice.NoticeAccount')
 export class NoticeAccount extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -13,7 +13,7 @@ import { ENoticeSendType, ENoticeType } from './notice.enums';
 export class Notice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING }) title!: string;
-  /** HTML, or a link to a page of the app: "skipLink@" and the link, URI-encoded. */
+  /** HTML, or "skipLink@" and the URI-encoded link to a page of the app. */
   @Field({ type: Types.TEXT }) content?: string | null;
   @Field({ type: Types.TEXT }) description?: string | null;
   @Field({ type: Types.STRING }) link?: string | null;
@@ -28,10 +28,7 @@ export class Notice extends ModelObject {
 
   @RemoteCall() sendNotice!: () => Promise<unknown>;
 
-  /**
-   * Marks the notification as read by the current staff member. Returns the changed `NoticeAccount`, or undefined if
-   * nothing has changed.
-   */
+  /** Marks the notification as read by the current staff member. Returns undefined if nothing has changed. */
   async setReadStatus(): Promise<NoticeAccount | undefined> {
     const mine = await this.getOwnState();
     if (!mine || mine.isRead) return undefined;
@@ -41,7 +38,7 @@ export class Notice extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Removes the notification from the current staff member's list. */
+  /** Removes the notification only from the current staff member's list. */
   async staffDeleteNotice(): Promise<true> {
     const mine = await this.getOwnState();
     await mine?.destroy();

@@ -1,4 +1,4 @@
-/** Whether a step of a recommended travel plan is a journey or a hotel stay. */
+/** The type of a step in a recommended travel plan. */
 export enum EStepType {
   TRAFFIC = 1,
   HOTEL = 2,

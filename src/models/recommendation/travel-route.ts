@@ -9,7 +9,7 @@ export class TravelRoute extends ModelObject {
   @Field({ type: Types.INTEGER }) type!: EStepType;
   @Field({ type: Types.JSONB }) route!: JourneyOffer | StayOffer;
   @Field({ type: Types.UUID }) budgetId!: string;
-  /** Number of the step in the travel plan, from 1. */
+  /** The step's number in the travel plan, from 1. */
   @Field({ type: Types.INTEGER }) step!: number;
   @Field({ type: Types.UUID }) approveId!: string;
 
@@ -33,7 +33,7 @@ export interface JourneyOffer extends Offer {
   no: string;
   /** The airline. */
   carry?: string;
-  /** A key of `MPlaneLevel` or of `MTrainLevel`. */
+  /** A key of `MPlaneLevel` or `MTrainLevel`. */
   cabin: number;
   departTime: string;
   arrivalTime: string;
@@ -56,7 +56,7 @@ export interface StayOffer extends Offer {
   bedType?: string;
   windowType?: string;
   meals?: string;
-  /** The cancellation rules as a text, which may be empty. */
+  /** The cancellation rules. The text may be empty. */
   cancellation?: string;
   checkInDate: string;
   checkOutDate: string;

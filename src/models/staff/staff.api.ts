@@ -3,16 +3,16 @@ import { type IdentityInfo } from './identity-info';
 import { type Staff } from './staff';
 import { type ECertificateType } from './staff.enums';
 
-/** The fields of an identity document. The server doesn't change fields that are undefined. */
+/** The fields of an identity document. The server leaves undefined fields unchanged. */
 type DocumentValues = {
   [Field in Exclude<keyof IdentityInfo, keyof ModelObject | 'id'>]?: IdentityInfo[Field] | null;
 };
 
-/** The server's module `staff`. The operations to load, save and delete staff records are in `entityTable`. */
+/** The operations to load, save and delete staff records are in `entityTable`. */
 interface StaffApi {
   /** The user's staff records in all companies, including those that forbid the login. */
   getStaffsByAccountId(): Promise<Staff[]>;
-  /** The user's staff record in one company. */
+  /** The user's own staff record in this company. */
   getCompanyStaff(company: { companyId: string }): Promise<Staff | null>;
 
   // The next three operations change the login account, which all staff records of a person share. `id` can be the id

@@ -1,15 +1,11 @@
 import { type ERecommendTrafficType } from '../recommendation/recommendation.enums';
 
-/** Whether a budget is for a journey or for a hotel stay. */
 export enum ERouteType {
   TRAFFIC = 1,
   HOTEL = 2,
 }
 
-/**
- * The best flight, train or hotel that the budget service has found, with the price range of all options. Amounts are
- * in yuan.
- */
+/** The best flight, train or hotel that the budget service has found, with the price range of all options. In yuan. */
 export interface BudgetSegment {
   type: ERouteType;
   trafficType?: ERecommendTrafficType;
@@ -24,7 +20,7 @@ export interface BudgetSegment {
 }
 
 export interface BudgetAnalysis {
-  /** The ranking criteria that the recommended flight, train or hotel meets, as texts of the server. */
+  /** The server's texts for the ranking criteria that the recommended flight, train or hotel meets. */
   rankingDetails?: string[];
   /** The app only uses the first entry. */
   segments: BudgetSegment[];
@@ -36,12 +32,12 @@ export interface BookingPreference {
   name: string;
   options?: {
     cheapSuppliers?: string[];
-    /** Trains are preferred for journeys up to this duration, in minutes. */
+    /** The company prefers trains for journeys up to this duration, in minutes. */
     trainDuration?: number;
   };
 }
 
-/** The kind of record that a rating is about. `outId` is the id of this record. */
+/** The kind of record that the user rates. `outId` is the record's id. */
 export enum EFeedbackOutIdType {
   APPROVEID = 1,
   AUDITID = 2,
@@ -59,6 +55,6 @@ export interface BudgetFeedback {
   outIdType: EFeedbackOutIdType;
   satisfaction: number;
   remark: string;
-  /** Staff id. */
+  /** A staff id. */
   submitter: string;
 }

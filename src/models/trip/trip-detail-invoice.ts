@@ -15,7 +15,7 @@ export class TripDetailInvoice extends ModelObject {
   /** The supplier from whose order the invoice was imported. */
   @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: Supplier | null;
   @Field({ type: Types.STRING }) orderId?: string | null;
-  /** The order number that the supplier uses. */
+  /** The supplier's own order number. */
   @Field({ type: Types.STRING }) originOrderNo?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EInvoiceSourceType.MANUALLY_ADD }) sourceType!: EInvoiceSourceType;
   @Field({ type: Types.TEXT }) pictureFileId?: string | null;

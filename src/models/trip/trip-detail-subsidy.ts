@@ -12,7 +12,7 @@ export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** Whether the allowance includes the first day. `hasLastDaySubsidy` is for the last day. */
+  /** Whether the allowance includes the first day of the trip. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasFirstDaySubsidy!: boolean;
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasLastDaySubsidy!: boolean;
   @Field({ type: Types.DATE }) startDateTime?: Date | null;

@@ -1,4 +1,4 @@
-/** The server's module `tripPlan`. The operations to load, save and delete records are in `entityTable`. */
+/** The operations to load, save and delete records are in `entityTable`. */
 export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
   /** Submits the invoices for the check. */
@@ -8,7 +8,7 @@ export interface TripPlanApi {
   makeSpendReport(params: { tripPlanId: string; version: 2 }): Promise<unknown>;
   getOddBudget(params: { id: string }): Promise<unknown>;
   getTripPlanSave(params: { accountId: string }): Promise<unknown>;
-  /** The number of the user's trips, and the money that they have saved, in yuan. */
+  /** The number of the user's trips, and the money saved on them, in yuan. */
   statisticTripBudget(params: { isStaff: true }): Promise<{ planTripNum?: number; savedMoney?: number }>;
   uploadInvoice(params: { tripDetailId: string; pictureFileId: string }): Promise<unknown>;
   auditPlanInvoice(params: { id?: string; [field: string]: unknown }): Promise<unknown>;
