@@ -13,7 +13,7 @@ interface KindCodes {
   agentAbroad: EAgentServiceType;
 }
 
-/** The main server's codes for each kind of booking. */
+/** The main server's codes. */
 export const kindCodes: Readonly<Record<BookingKind, KindCodes>> = {
   plane: {
     budgetType: EBudgetInfoType.FLIGHT,

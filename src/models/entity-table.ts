@@ -68,8 +68,7 @@ import { TripPlanLog } from './trip/trip-plan-log';
 
 /**
  * All entities that have a store. `funcs` are the operations of the server's module `modname` to get, find, create,
- * update and delete, in this order. Null stands for an operation that the server doesn't offer. Such operations at the
- * end are left out.
+ * update and delete, in this order. Null or a missing entry means that the server doesn't offer the operation.
  */
 export const entityTable = {
   staff: {

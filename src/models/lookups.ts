@@ -1,8 +1,8 @@
 import { type RemoteModules } from '@api/rpc/client';
 
 /**
- * Operations that only read data, so the app sends them a second time if no answer comes. Operations that are missing
- * here count as changes and are sent only once. The stores' own operations to get and find always count as reading.
+ * Operations that only read data, so the app can send them again if no answer comes. Operations that are missing here
+ * count as changes and are sent only once. The stores' own operations to get and find always count as reading.
  */
 export const lookups: { [Name in keyof RemoteModules]?: (keyof RemoteModules[Name] & string)[] } = {
   auth: ['checkEmailAndMobile', 'checkInvitedLink'],

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { type EAgencyOperateType } from './agency.enums';
 
-/** An action of an agency user for a client company or one of its staff members. */
+/** An action of an agency user for a client company. */
 @Table(ModelRegistry.agencyOperateLog, 'agency.AgencyOperateLog')
 export class AgencyOperateLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -55,10 +55,7 @@ export class Agency extends ModelObject {
     return ModelRegistry.agencyUser.find(query);
   }
 
-  /**
-   * The trips of the company in `query.where`. Without a company, adds the ids of the agency's first 20 companies to
-   * the caller's `query`, and returns their trips.
-   */
+  /** Without a company in `query.where`, adds the agency's first 20 companies to the caller's `query`. */
   async getTripPlans(query: Query): Promise<Pager<TripPlan>> {
     query.where ??= {};
     if (!query.where['companyId']) {

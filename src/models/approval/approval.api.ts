@@ -8,7 +8,7 @@ export interface Withdrawal {
   cancelRemark?: string;
 }
 
-/** For `TripApprove`, the approvers' record of an approval request. */
+/** The approvers' record of an approval request is a `TripApprove`. */
 interface TripApproveApi {
   /** Null for a request that was never sent to an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
@@ -18,13 +18,13 @@ interface TripApproveApi {
   oaCancelTripApprove(params: Withdrawal): Promise<unknown>;
   /** Undoes a modification of a trip. Returns the earlier request, which is valid again. */
   oaRrollBackTripModification(params: Withdrawal): Promise<Approve | null | undefined>;
-  /** The earlier requests that this request replaced, newest first. */
+  /** The requests that this request replaced, newest first. */
   getOldApproves(approveId: string): Promise<Approve[]>;
 }
 
 export type ApprovalStep = 'approvePass' | 'approveReject' | 'cancelTripApprove' | 'rollBackTripModification';
 
-/** Reports each approval step to the company's own approval system. */
+/** Reports approval steps to the company's own approval system. */
 interface EventListenerApi {
   /** True if the approval system accepted the step. */
   sendRequestToApprove(params: {
@@ -35,10 +35,10 @@ interface EventListenerApi {
   }): Promise<unknown>;
 }
 
-/** For `Approve`, the applicant's record of an approval request. */
+/** The applicant's record of an approval request is an `Approve`. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
-  /** Sends a request to its approver. The server must have computed the trip's budget before. */
+  /** Sends a request to its approver. Before that, the server must have computed the trip's budget. */
   submitApproveNew(params: {
     approveId: string;
     approveUser?: { id: string };

@@ -14,16 +14,16 @@ import { type Staff } from '../staff/staff';
 import { type TripQuery } from '../trip/trip-query';
 import { EApproveStatus } from './approval.enums';
 
-/** A trip application, with the budget that the server computed from the travel policy. */
+/** A trip application, with the budget that the server computed. */
 export interface ApproveData {
   query: TripQuery;
-  /** A negative price means that the item has no budget. */
+  /** A negative price means no budget. */
   budgets: { price: number | string; [key: string]: unknown }[];
 }
 
 /**
- * The applicant's record of an approval request. The server creates it when the app asks for a trip's budget. An
- * approved request becomes a trip plan. The approvers' record of the same request is a `TripApprove`.
+ * The applicant's record of an approval request. The server creates it when the app asks for a trip's budget. After the
+ * approval, it becomes a trip plan. The approvers' record is a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')
 export class Approve extends ModelObject {
@@ -42,7 +42,7 @@ export class Approve extends ModelObject {
   @Field({ type: Types.UUID }) submitter!: string;
   @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
   @Field({ type: Types.TEXT }) cancelRemark?: string | null;
-  /** Staff ids of the travellers. `staffListSnapshot` has their data at the time of the application. */
+  /** Staff ids of the travellers. `staffListSnapshot` has their data from the time of the application. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.DATE }) startAt?: Date | null;
@@ -56,7 +56,7 @@ export class Approve extends ModelObject {
   @Field({ type: Types.DOUBLE }) budget?: number | null;
   @Field({ type: Types.DOUBLE }) oldBudget?: number | null;
   @Field({ type: Types.JSONB }) budgetInfo?: unknown[] | string | null;
-  /** Id of the earlier request that this request modifies. */
+  /** Id of the request that this request modifies. */
   @Field({ type: Types.UUID }) oldId?: string | null;
 
   @Create() static create: Creates<Approve>;

@@ -6,7 +6,7 @@ import { type TripQuery } from '../trip/trip-query';
 import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
 
-/** The approvers' record of an approval request. The server sends a plain object, so there is no entity class. */
+/** The approvers' record of an approval request. The server sends it as a plain object, so there is no entity class. */
 export interface TripApprove {
   id: string;
   companyId: string;
@@ -17,7 +17,7 @@ export interface TripApprove {
   /** Staff id of the approver who decides next. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
-  /** Added by the app: the staff record of `approveUserId`, or `approveUserSnapshot` if there is no such record. */
+  /** Added by the app: the staff record of `approveUserId`, or else `approveUserSnapshot`. */
   approveUser?: Partial<Staff> | null;
   submitterSnapshot?: Partial<Staff> | null;
   /** Staff ids of the approvers of earlier steps, in one text. */
@@ -51,13 +51,13 @@ export interface TripApprove {
   updatedAt?: Date;
 }
 
-/** A city in a budget line: its code, or an object. */
+/** A city: its code, or an object. */
 export type BudgetPlace = string | { id?: string; name?: string; isAbroad?: boolean };
 
-/** The budget of one journey, hotel stay or allowance in a request, for all travellers together. */
+/** The budget of a journey, hotel stay or allowance, for all travellers together. */
 export interface BudgetLine {
   id?: string;
-  /** Index of the destination in the trip application. The journey home has the index after the last destination. */
+  /** Index of the destination in the trip application. The journey home comes after the last destination. */
   index: number;
   /** Same value as `tripType`. The app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;

@@ -2,9 +2,9 @@ import { type Company } from './company';
 import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
-/** The operations to load, save and delete companies are in `entityTable`. */
+/** `entityTable` has the operations to load, save and delete companies. */
 interface CompanyApi {
-  /** The user's companies, including those whose `allowLogin` forbids the login. */
+  /** Includes companies whose `allowLogin` forbids the login. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
   /** Null as `companyId` returns the public suppliers. */
   getSuppliers(params: { companyId: string | null; type: ESupplierType }): Promise<Supplier[]>;

@@ -25,7 +25,7 @@ import { departmentTrees } from './department-tree';
 import { type Supplier } from './supplier';
 import { type TravelPolicy } from './travel-policy';
 
-/** A client company, with its staff, departments, travel policies and approval settings. */
+/** A client company of the platform. */
 @Table(ModelRegistry.company, 'company.Company')
 export class Company extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -43,7 +43,7 @@ export class Company extends ModelObject {
   @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
   /** The share of saved money that travellers get as coins, such as 0.1. */
   @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
-  /** Ids of the public suppliers that the company has chosen, as JSON text. The misspelled name is the server's. */
+  /** Ids of the chosen public suppliers, as JSON text. The misspelled name is the server's. */
   @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;
   @Field({ type: Types.UUID }) agencyId?: string | null;
 
@@ -92,8 +92,8 @@ export class Company extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were still open
-   * at its end.
+   * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were open at its
+   * end.
    */
   getTripPlans(options: {
     isComplete: boolean;
@@ -132,10 +132,7 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /**
-   * The company's own active suppliers, page by page. The first page also has the public suppliers that the company has
-   * chosen.
-   */
+  /** The company's own active suppliers. The first page also has the public suppliers that the company has chosen. */
   async getAppointedSuppliers(query: Query = {}): Promise<Pager<Supplier>> {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
     const suppliers = await ModelRegistry.supplier.find(query);

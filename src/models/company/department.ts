@@ -60,8 +60,7 @@ export class Department extends ModelObject {
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
 
   /**
-   * The direct subdepartments, newest first, with their numbers of staff. Doesn't wait for related records such as
-   * managers.
+   * The direct subdepartments, newest first, with their `staffNum`. Doesn't wait for related records such as managers.
    */
   async getChildDeptStaffNum(): Promise<Department[]> {
     const ids = await ModelRegistry.department.allIds({
@@ -82,8 +81,7 @@ export class Department extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * This department with its subtree in `childDepartments`. Throws for a department that doesn't come from the store,
-   * because it has no `company`.
+   * Fills `childDepartments`. Throws for a department that doesn't come from the store, because it has no `company`.
    */
   async getOneDepartmentStructure(): Promise<Department[]> {
     const top = await ModelRegistry.department.get(this.id);

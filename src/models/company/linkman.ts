@@ -13,7 +13,7 @@ import {
 
 import { type ELinkmanType } from './company.enums';
 
-/** An external contact: a person from outside the company who travels with its staff. */
+/** A person from outside the company who travels with its staff. */
 @Table(ModelRegistry.linkman, 'staff.Linkman')
 export class Linkman extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -29,9 +29,7 @@ export class Linkman extends ModelObject {
 
   @Create() static create: Creates<Linkman>;
 
-  /**
-   * The contacts that a staff member has entered, newest first. This object's `id` must be that of the staff member.
-   */
+  /** The contacts that a staff member has entered, newest first. `id` must be that of the staff member. */
   getLinkmans(): Promise<Pager<Linkman>> {
     const { companyId, id: operatorId } = this;
     return ModelRegistry.linkman.find({ where: { companyId, operatorId }, order: [['created_at', 'desc']] });

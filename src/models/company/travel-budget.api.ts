@@ -7,7 +7,7 @@ interface TravelBudgetApi {
    * budget.
    */
   getTravelPolicyBudgetNew(application: object, isLive?: boolean, requestId?: string): Promise<{ approveId: string }>;
-  /** The supplier services in the contracts of the user's company, or of the company of staff member `staffId`. */
+  /** The supplier services in the contracts of a company: the user's, or that of the staff member `staffId`. */
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;

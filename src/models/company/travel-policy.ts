@@ -13,7 +13,7 @@ export interface TravelPolicyRegion {
   planeLevels?: number[] | null;
   trainLevels?: number[] | null;
   hotelLevels?: number[] | null;
-  /** Preferred prices. Null or a negative number means no preference. */
+  /** Null or a negative number means no preference. */
   trafficPrefer?: number | null;
   hotelPrefer?: number | null;
 }
@@ -41,7 +41,7 @@ interface TravelPolicyApi {
     travelPolicyId: string;
     companyId?: string;
   }): Promise<{ data?: SubsidyTemplate[] | null }>;
-  /** Counts the staff members to whom the travel policy applies. */
+  /** The staff members to whom the travel policy applies. */
   getStaffs(query: { companyId: string; travelPolicyId: string }): Promise<{ total: number }>;
 }
 

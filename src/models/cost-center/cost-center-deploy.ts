@@ -35,7 +35,7 @@ export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.JSONB }) warningPerson?: unknown;
   @Field({ type: Types.DATE }) beginDate?: Date | null;
   @Field({ type: Types.DATE }) endDate?: Date | null;
-  /** Whether a warning about this budget was already sent. */
+  /** Whether a warning was already sent. */
   @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
 
   @Create() static create: Creates<CostCenterDeploy>;
@@ -57,8 +57,8 @@ export class CostCenterDeploy extends ModelObject {
   }
 
   /**
-   * Warns users that the budget is nearly spent. `values` are for the text of the message. Adds values about this
-   * budget to the caller's object.
+   * Warns users that the budget is nearly spent. `values` are for the text of the message. The method adds values to
+   * the caller's object.
    */
   async sendNotice(userIds: string[], values: Values): Promise<void> {
     const costCenter = await this.getCostCenter();

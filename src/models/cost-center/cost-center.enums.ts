@@ -3,7 +3,7 @@ export enum ECostCenterType {
   PROJECT = 1,
 }
 
-/** The possible recipients of a budget warning. */
+/** The recipients of a budget warning. */
 export enum EWarningPersonType {
   MANAGER = 1,
   PARENT_MANAGER = 2,

@@ -1,6 +1,8 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Whether a staff member has read a notification. A notification without this record isn't in that person's list. */
+/**
+ * Whether a staff member has read a notification. Without this record, the person's list doesn't show the notification.
+ */
 @Table(ModelRegistry.noticeAccount, 'notice.NoticeAccount')
 export class NoticeAccount extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

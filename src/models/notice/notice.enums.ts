@@ -15,7 +15,7 @@ export enum ENoticeSendType {
   ALL_ACCOUNT = 3,
 }
 
-/** Category titles on the notification page. Activity notifications have no category. */
+/** Activity notifications have no category on the notification page. */
 export const noticeTypeNames: Partial<Record<ENoticeType, string>> = {
   [ENoticeType.SYSTEM_NOTICE]: '系统通知',
   [ENoticeType.TRIP_APPROVE_NOTICE]: '我的申请',

@@ -2,13 +2,13 @@ import { ERR } from '@api/errors';
 import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
 import { now } from '@shared/dates';
 
-// The lint rule prevents circular imports. `Staff` doesn't import notifications, so this import is safe.
+// The lint rule prevents circular imports. This import is safe, because `Staff` doesn't import notifications.
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Staff } from '../staff/staff';
 import { type NoticeAccount } from './notice-account';
 import { ENoticeSendType, ENoticeType } from './notice.enums';
 
-/** A notification for staff members. `NoticeAccount` says who has read it. */
+/** `NoticeAccount` says who has read the notification. */
 @Table(ModelRegistry.notice, 'notice.Notice')
 export class Notice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -9,5 +9,5 @@ export enum ERecommendTrafficType {
   FLIGHT = 1,
 }
 
-/** The name of the travel recommendations on the screens. */
+/** The screens' name for the travel recommendations. */
 export const RECOMMENDATION_NAME = 'rudi';

@@ -1,9 +1,9 @@
 import { type ERecommendTrafficType } from './recommendation.enums';
 
-/** A flight or a train for a journey, with the agents that sell it. */
+/** A flight or a train, with the agents that sell it. */
 export interface TrafficOffer {
   type: ERecommendTrafficType;
-  /** The text for this flight or train on the screens. */
+  /** The text for the flight or train on the screens. */
   airline: string;
   /** Code of the airline. Only set for flights. */
   carry?: string;
@@ -24,7 +24,7 @@ export interface TrafficStation {
 export interface TrafficAgent {
   /** The name of a public supplier. */
   name: string;
-  /** Cabins of a flight or seat classes of a train. The price is in yuan for one person. */
+  /** Cabins of a flight or seat classes of a train. The price is in yuan per person. */
   cabins?: { name: string; price: number }[];
 }
 

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A recommended travel plan for an approved trip, with all journeys and hotel stays. */
+/** A recommended travel plan for an approved trip. */
 @Table(ModelRegistry.travelSolution, 'recommend.TravelSolution')
 export class TravelSolution extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

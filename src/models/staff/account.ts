@@ -15,7 +15,7 @@ import { CheckEmail, CheckMobile } from '@shared/checks';
 
 import { EAccountStatus } from './staff.enums';
 
-/** A login account. Its owner has a staff record in each of their companies. */
+/** A login account. The person has a staff record in each of their companies. */
 @TableIndex('email', { unique: true })
 @TableIndex('mobile', { unique: true })
 @Table(ModelRegistry.account, 'auth.Account')
@@ -43,13 +43,13 @@ export class Account extends ModelObject {
 
   @Create() static create: Creates<Account>;
 
-  /** One page of the owner's coin transactions. `index` counts from 1. */
+  /** One page of coin transactions. `index` counts from 1. */
   async getCoinAccountChanges(size: number, index: number): Promise<unknown> {
     const { id } = await this.initFundAccount();
     return API.module('coin').getCoinTradeRecords({ id, index, size, converted: false });
   }
 
-  /** The coin account of this login account's owner. */
+  /** The coin account of this account's owner. */
   async initFundAccount(): Promise<{ id: string }> {
     return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }

@@ -1,6 +1,6 @@
 import { type AuthData } from '@shared/login-keys';
 
-/** The server's answer to every kind of login. The app stores the whole object. */
+/** The answer to every kind of login. The app stores the whole object. */
 export type LoginResponse = AuthData;
 
 interface CurrentStaff {
@@ -22,7 +22,7 @@ export interface SignedLink {
   timestamp: string;
 }
 
-/** A permission to set a new password until `timestamp`, for a person who has confirmed a mobile number. */
+/** Allows a person who has confirmed a mobile number to set a new password until `timestamp`. */
 export interface ResetPermission {
   accountId: string;
   sign: string;
@@ -62,10 +62,7 @@ export interface AuthApi {
   ): Promise<unknown>;
   activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
 
-  /**
-   * Returns a permission to reset the password, or null if the code is wrong. `expireAt` becomes the `timestamp` of
-   * `ResetPermission`.
-   */
+  /** Null if the code is wrong. Otherwise the values for a `ResetPermission`, with `expireAt` as its `timestamp`. */
   validateMsgCheckCode(
     code: TypedCode & { mobile: string },
   ): Promise<{ accountId: string; sign: string; expireAt: string | number } | null>;
@@ -103,7 +100,7 @@ export interface AuthApi {
 }
 
 interface CheckCodeApi {
-  /** Sends an SMS code. The app returns the ticket with the code that the user types. */
+  /** The app returns the ticket with the SMS code that the user types. */
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 

@@ -34,12 +34,12 @@ import { EStaffRole, EStaffStatus } from './staff.enums';
 import { type StaffSupplierInfo } from './staff-supplier-info';
 import { type SupplierOrder } from './supplier-order';
 
-/** A person's record in one company. A person in several companies has one login account and several staff records. */
+/** A person's record in one company. Someone in several companies has one login account and several staff records. */
 @Table(ModelRegistry.staff, 'staff.Staff')
 export class Staff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING(50) }) name!: string;
-  /** The name in Latin letters. `letter` holds its initials. Searches for a name also look at these two fields. */
+  /** The name in Latin letters. `letter` holds its initials. Searches also look at these two fields. */
   @Field({ type: Types.STRING }) pinyin?: string | null;
   @Field({ type: Types.STRING }) letter?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ESex.UNIDENTIFIED }) sex!: ESex;
@@ -53,7 +53,7 @@ export class Staff extends ModelObject {
   @Field({ type: Types.INTEGER, defaultValue: EStaffStatus.INVITED }) status!: EStaffStatus;
   companyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: Company | null;
-  /** Id of the login account. Not set until the person has joined the company. */
+  /** Not set until the person has joined the company. */
   @Field({ type: Types.UUID }) accountId?: string | null;
   @Field({ type: Types.UUID }) travelPolicyId?: string | null;
   @Field({ type: Types.UUID }) ridePolicyId?: string | null;
@@ -62,7 +62,7 @@ export class Staff extends ModelObject {
   managerId?: string | null;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) manager?: Staff | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedChangePwd!: boolean;
-  /** The points that the staff member hasn't exchanged for coins yet. */
+  /** The points that aren't exchanged for coins yet. */
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) balancePoints!: number | string;
 
   @Create() static create: Creates<Staff>;
@@ -78,7 +78,7 @@ export class Staff extends ModelObject {
     return staff;
   }
 
-  /** The id of the user's staff record, which is known before the record is loaded. */
+  /** The id is known before the staff record is loaded. */
   static async getCurrentId(): Promise<string | undefined> {
     return getSession().staffId || (await signedInStaffId()) || undefined;
   }
@@ -116,7 +116,7 @@ export class Staff extends ModelObject {
     return API.module('tripPlan').relateOrders(params);
   }
 
-  /** This staff member's stored login for a supplier, or null. */
+  /** This staff member's stored login for a supplier. */
   async getOneStaffSupplierInfo({ supplierId }: { supplierId: string }): Promise<StaffSupplierInfo | null> {
     const found = await ModelRegistry.staffSupplierInfo.find({ where: { staffId: this.id, supplierId } });
     return found[0] ?? null;
@@ -134,7 +134,7 @@ export class Staff extends ModelObject {
   @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
   @RemoteLookup() getDepartments!: () => Promise<Department[]>;
-  /** The names of the departments, joined with ",". */
+  /** The names, joined with ",". */
   @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
@@ -160,7 +160,7 @@ export class Staff extends ModelObject {
   /** The approval requests that this staff member submitted. */
   @RemoteLookup() getApproves!: (query: PageQuery) => Promise<Approve[]>;
   @RemoteLookup() getApproveNumber!: (query: Query) => Promise<number>;
-  /** A copy of this staff member's data, for approval requests. */
+  /** A copy of the staff member's data, for approval requests. */
   @RemoteLookup() getStaffSnapshot!: () => Promise<Values>;
   /** Staff ids of the approvers that this staff member has chosen before, with the number of times. */
   @RemoteLookup() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
@@ -171,7 +171,7 @@ export class Staff extends ModelObject {
   /** The active projects that can pay for a trip. */
   @RemoteLookup() getInUseProjects!: (query?: Query) => Promise<Project[]>;
 
-  /** The number of unread notifications and the newest notification, by `ENoticeType`. */
+  /** The numbers of unread notifications and the newest notification, by `ENoticeType`. */
   @RemoteLookup() statisticNoticeByType!: () => Promise<
     Record<number, { unReadNum: number; latestInfo?: { title: string } }>
   >;
@@ -187,7 +187,7 @@ export class Staff extends ModelObject {
   @RemoteCall() createInvitedLinkV2!: (address: string) => Promise<InvitedLink>;
 }
 
-/** Waits until the server has checked the login, because only then does the session have the staff id. */
+/** The session only has the staff id after the server has checked the login. */
 async function signedInStaffId(): Promise<string | false | null | undefined> {
   try {
     await API.signedIn();

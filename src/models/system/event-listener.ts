@@ -3,7 +3,7 @@ import { now } from '@shared/dates';
 
 const atOnce = () => now().toDate();
 
-/** A webhook: an external address that the servers call after an event in a company. */
+/** A webhook: an external address that the servers call after an event. */
 @Table(ModelRegistry.eventListener, 'event.EventListener')
 export class EventListener extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

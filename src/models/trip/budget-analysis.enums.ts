@@ -5,7 +5,10 @@ export enum ERouteType {
   HOTEL = 2,
 }
 
-/** The best flight, train or hotel that the budget service has found, with the price range of all options. In yuan. */
+/**
+ * The best flight, train or hotel that the budget service has found, with the price range of all options. Amounts are
+ * in yuan.
+ */
 export interface BudgetSegment {
   type: ERouteType;
   trafficType?: ERecommendTrafficType;
@@ -20,7 +23,7 @@ export interface BudgetSegment {
 }
 
 export interface BudgetAnalysis {
-  /** The server's texts for the ranking criteria that the recommended flight, train or hotel meets. */
+  /** The ranking criteria that the recommended flight, train or hotel meets, as the server's texts. */
   rankingDetails?: string[];
   /** The app only uses the first entry. */
   segments: BudgetSegment[];
@@ -37,7 +40,7 @@ export interface BookingPreference {
   };
 }
 
-/** The kind of record that the user rates. `outId` is the record's id. */
+/** The kind of record that the user rates. `outId` is its id. */
 export enum EFeedbackOutIdType {
   APPROVEID = 1,
   AUDITID = 2,

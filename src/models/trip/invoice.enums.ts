@@ -14,7 +14,7 @@ export enum EAuditStatus {
   WAIT_COMMIT = 4,
 }
 
-/** The type of a trip item on the invoice screens. The numbers are those of `ETripType`. */
+/** The type of a trip item on the invoice screens. `ETripType` has the same numbers. */
 export enum EInvoiceType {
   TRAIN = 0,
   PLANE = 1,
@@ -45,7 +45,7 @@ export enum EInvoiceSourceType {
   RELATE_ORDER = 2,
 }
 
-/** How a trip item or an invoice was paid. -1 means not set, because 0 is a valid value. */
+/** -1 means not set, because 0 is a valid value. */
 export enum EPayType {
   INITIAL_VALUE = -1,
   CREDIT_PAY = 0,

@@ -9,7 +9,7 @@ export class TripDetailInvoice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) tripDetailId!: string;
   @Field({ type: Types.UUID }) accountId?: string | null;
-  /** Id of the staff member who submitted the invoice. */
+  /** The staff member who submitted the invoice. */
   @Field({ type: Types.UUID }) belongTo?: string | null;
   supplierId?: string | null;
   /** The supplier from whose order the invoice was imported. */

@@ -17,7 +17,7 @@ export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripI
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasLastDaySubsidy!: boolean;
   @Field({ type: Types.DATE }) startDateTime?: Date | null;
   @Field({ type: Types.DATE }) endDateTime?: Date | null;
-  /** Number of days. Undefined in some answers of the server. */
+  /** Days. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) subsidyMoney!: number | string;
   /** Id of one of the `templates` in `budgetInfo`. */

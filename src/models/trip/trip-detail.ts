@@ -23,12 +23,12 @@ export interface DetailBudget {
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;
-  /** City of a hotel stay. Journeys have `originPlace` and `destination` instead. */
+  /** City of a hotel stay. Journeys have `originPlace` and `destination`. */
   city?: { id?: string; name?: string; isAbroad?: boolean };
   cityName?: string;
   originPlace?: { id?: string; isAbroad?: boolean };
   destination?: { id?: string; isAbroad?: boolean };
-  /** The place near which the traveller wants a hotel. */
+  /** The traveller wants a hotel near this place. */
   selectAddress?: { selectName?: string; latitude?: number; longitude?: number };
   templates?: SubsidyTemplate[];
   policies?: PriceLimits | null;

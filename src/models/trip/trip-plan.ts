@@ -28,7 +28,7 @@ import { type TripPlanLog } from './trip-plan-log';
 import { type TripQuery } from './trip-query';
 import { EExistStatus, EPlanStatus, ETripDetailStatus, ETripType } from './trip.enums';
 
-/** An approved trip, with its budget, and the state of its bookings and invoices. */
+/** An approved trip. */
 @TableIndex('accountId')
 @Table(ModelRegistry.tripPlan, 'tripPlan.TripPlan')
 export class TripPlan extends ModelObject {
@@ -47,7 +47,7 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.TEXT, defaultValue: '' }) specialApproveRemark!: string;
   @Field({ type: Types.TEXT, defaultValue: '' }) cancelRemark!: string;
   @Field({ type: Types.JSONB }) query?: TripQuery;
-  /** City codes of the destinations in travel order, as a list or as JSON text. */
+  /** City codes in travel order, as a list or as JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string;
   @Field({ type: Types.STRING, defaultValue: '' }) title!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) description!: string;
@@ -94,7 +94,7 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.JSONB, defaultValue: () => [] }) linkmanList!: unknown[];
 
   @Field({ type: Types.UUID }) costCenterId?: string | null;
-  /** Id of the cost centre that pays for the trip. */
+  /** The cost centre that pays for the trip. */
   @Field({ type: Types.UUID }) newCostCenterId?: string | null;
   @Field({ type: Types.UUID }) projectId?: string | null;
   /** Staff id of the applicant, not an account id. */
@@ -142,7 +142,7 @@ export class TripPlan extends ModelObject {
     return this.detailsOfType(ETripType.HOTEL);
   }
 
-  /** The plan's items, oldest first unless the query has another order. Deleted items are only included with `all`. */
+  /** Oldest first, unless the query has another order. Deleted items are only included with `all`. */
   getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
     return findDetails(this.ofDetails(query));
   }
@@ -152,7 +152,7 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.tripDetail.allIds(this.ofDetails(query));
   }
 
-  /** The expenses of each item. Faster than `getTripDetails`, because the records of the subtypes aren't loaded. */
+  /** Faster than `getTripDetails`, because the records of the subtypes aren't loaded. */
   async getCosts(): Promise<Pick<AnyTripDetail, 'type' | 'expenditure'>[]> {
     const store = ModelRegistry.tripDetail;
     const where = { tripPlanId: this.id, existStatus: { $ne: EExistStatus.DELETED } };
@@ -168,7 +168,6 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.tripPlanLog.find(query);
   }
 
-  /** `remark` is the traveller's reason. */
   async cancel(options?: { remark?: string }): Promise<unknown> {
     const remark = options?.remark;
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
@@ -190,8 +189,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the plan's state from its items. Unexpectedly, this checks the invoices before `backAt`, and the bookings
-   * after `backAt`.
+   * Updates the plan's state from its items. Unexpectedly, it checks the invoices before `backAt`, and the bookings
+   * after it.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

@@ -14,7 +14,7 @@ export interface TripDestination {
   reasonTemplateId?: string | null;
 }
 
-/** The content of a trip application. The approval request and the trip plan keep a copy. */
+/** A trip application. The approval request and the trip plan keep a copy. */
 export interface TripQuery {
   originPlace?: string | null;
   /** Only set on a round trip. */
@@ -34,6 +34,6 @@ export interface TripQuery {
   tripPlanId?: string | null;
   /** The reason for changing an approved trip, as the server gets it. The misspelled name is the server's. */
   modfiyReason?: string;
-  /** The same reason before the request. The trip plan's page stores it here for the application form. */
+  /** The same reason before it is sent. The trip plan's page stores it here for the application form. */
   modifyReason?: string;
 }

@@ -33,7 +33,7 @@ export enum ETripType {
 
 export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
-/** The type of a budget item and of a booking. */
+/** The type of a budget item or of a booking. */
 export enum EBudgetInfoType {
   FLIGHT = 0,
   TRAIN = 1,
@@ -58,7 +58,7 @@ export enum EExistStatus {
   DELETED = 2,
 }
 
-/** The state of the booking for a trip item. */
+/** The booking state of a trip item. */
 export enum EOrderStatus {
   WAIT_SUBMIT = -3,
   CANCEL = -2,
@@ -81,7 +81,7 @@ export enum EOrderStatus {
 /** The states with a valid ticket: issued, changed or used. */
 export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
 
-/** The states in which the item needs no other booking. */
+/** An item in one of these states needs no other booking. */
 const bookedStates = [
   EOrderStatus.AUDITING,
   EOrderStatus.WAIT_TICKET,
