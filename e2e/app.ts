@@ -73,12 +73,13 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {
-      // This file has the app's origin, and so its `localStorage`, but doesn't start the app.
+      // `config.json` gives access to the app's `localStorage` without starting the app.
       await page.goto('./config.json');
       await page.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, mobile));
     }),
   /**
-   * Uncaught errors and broken texts make the test fail. A test that causes one on purpose removes it from the list.
+   * Uncaught errors and broken texts make the test fail. A test that causes an error on purpose removes it from this
+   * list.
    */
   faults: [
     async ({ page }, use) => {

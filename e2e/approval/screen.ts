@@ -15,7 +15,7 @@ export const requests = {
   passed: sampleId('trip', '林晓舟', 15),
 };
 
-/** Only the approver gets the approver's view. */
+/** The approver sees the approver's view, other users the applicant's view. */
 export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
   await signIn(mobile);
   await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);

@@ -144,7 +144,7 @@ test('after the user has gone back, a tap that was still loading opens nothing',
   await back(page);
   await control.release();
 
-  // This request is answered last. If the two earlier taps still opened something, it would be visible now.
+  // The next request is answered last. Anything that the two earlier taps still opened would be visible by then.
   await leaveBy(button(page, '出差人'));
   await pickStaff(page, '林晓舟', '周明轩');
   await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/);

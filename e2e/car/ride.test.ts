@@ -102,7 +102,7 @@ test('during a long wait, the app first suggests more providers and then cancell
   await car.setRide({ createTime: minutesAgo(3) });
   await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
   await car.resume();
-  // The panel appears after the map and makes it smaller. Both markers must stay visible.
+  // The panel appears late and makes the map smaller. Both markers must stay visible.
   await expect(car.button('同时呼叫')).toBeVisible();
   for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
   await car.button('同时呼叫').click();

@@ -340,7 +340,7 @@ test.describe('an invitation', () => {
 test.describe('an activation link', () => {
   const email = 'he.xinyue@yunling.example';
 
-  /** Requests an activation link on the login page, and opens it. */
+  /** Requests an activation link on the login page, and opens the link. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
     await login(page, email);

@@ -88,7 +88,7 @@ test('the focus moves into each page or dialog that opens, and later back to the
 
 test('the focus returns to the right button if a dialog was opened during a page transition', async ({ page }) => {
   const keys = new Keys(page);
-  // Open the modal once before, because its code still has to load.
+  // Open the modal once first, because its code still has to load.
   await button(page, '全屏弹窗').click();
   await keys.press(button(page, '带结果关闭').last());
   await expect(page.locator('ion-modal')).toHaveCount(0);

@@ -12,8 +12,8 @@ import { payWith } from '../pay/screen';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
-// Browsers treat a page that a test replaces as a page from the internet, which needs a permission for requests to the
-// local machine.
+// A page that a test replaces counts as a page from the internet, so its requests to the local machine need this
+// permission.
 test.use({ permissions: ['local-network-access'] });
 
 const notFound = { status: 404, body: 'Not found' };

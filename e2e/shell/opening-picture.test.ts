@@ -134,7 +134,7 @@ test("errors of foreign scripts don't show the reload button, but errors of the 
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });
   await page.waitForFunction(() => 'Zone' in window);
-  // If a timer of a foreign script fails, zone.js throws the error again, so it seems to come from the app's own
+  // If a timer of a foreign script fails, zone.js throws the error again, so the error seems to come from the app's own
   // script.
   for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
   await expect.poll(() => faults).toHaveLength(2);

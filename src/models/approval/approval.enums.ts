@@ -36,7 +36,7 @@ export const APPROVE_LOG_TEXT: Labels = {
   [EApproveResult.REJECT]: '审批驳回',
 };
 
-/** The outcome of an approval request in the server's events. */
+/** The outcome of an approval request, as the server reports it. */
 export enum EApproveResultKind {
   TIMEOUT = -4,
   CANCEL = -3,

@@ -32,7 +32,7 @@ export class Company extends ModelObject {
   @Field({ type: Types.STRING }) name!: string;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ECompanyBudgetType.DETAIL }) budgetType!: ECompanyBudgetType;
-  /** Whether approvers are fixed, by the payer of the trip. An object, or its JSON text. */
+  /** Whether approvers are fixed, for trips paid by a department and by a project. An object, or its JSON text. */
   @Field({ type: Types.JSONB }) approveType?:
     { department: EApproveFixedType; project: EApproveFixedType } | string | null;
   /** How the company approves trips. Not set means in the app. */
@@ -68,8 +68,8 @@ export class Company extends ModelObject {
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
   /**
-   * With an id, doesn't load the department's record, so the caller can use its methods at once. Without an id, loads
-   * the root department.
+   * With an id, returns the department without loading its record, so the caller can use its methods at once. Without
+   * an id, loads the root department.
    */
   async departmentAt(id?: string): Promise<Department> {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();

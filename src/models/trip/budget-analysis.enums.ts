@@ -18,7 +18,7 @@ export interface BudgetSegment {
   star?: number | string;
   lowestPrice: number;
   highestPrice: number;
-  /** The budget for this item. */
+  /** The budget for this flight, train or hotel. */
   price: number;
 }
 

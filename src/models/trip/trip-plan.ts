@@ -142,7 +142,7 @@ export class TripPlan extends ModelObject {
     return this.detailsOfType(ETripType.HOTEL);
   }
 
-  /** Oldest first, unless the query has another order. Deleted items are only included with `all`. */
+  /** The items, oldest first unless the query has another order. Deleted items are only included with `all`. */
   getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
     return findDetails(this.ofDetails(query));
   }
@@ -189,8 +189,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the plan's state from its items. Unexpectedly, it checks the invoices before `backAt`, and the bookings
-   * after it.
+   * Updates the plan's state from its items. Unexpectedly, checks the invoices before `backAt` and the bookings
+   * afterwards.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

@@ -23,7 +23,10 @@ export interface TripQuery {
   projectName?: string;
   destinationPlacesInfo: TripDestination[];
   staffList?: string[];
-  /** Whether a department or a project pays. `feeCollected` is its id, `newCostCenterId` that of its cost centre. */
+  /**
+   * Whether a department or a project pays. `feeCollected` is the payer's id, and `newCostCenterId` the id of the
+   * payer's cost centre.
+   */
   feeCollectedType?: number;
   feeCollected?: string;
   newCostCenterId?: string;
@@ -34,6 +37,9 @@ export interface TripQuery {
   tripPlanId?: string | null;
   /** The reason for changing an approved trip, as the server gets it. The misspelled name is the server's. */
   modfiyReason?: string;
-  /** The same reason before it is sent. The trip plan's page stores it here for the application form. */
+  /**
+   * The reason for changing an approved trip, before it is sent. The trip plan's page stores it here for the
+   * application form.
+   */
   modifyReason?: string;
 }
