@@ -1,14 +1,14 @@
 import { sampleId } from '../local-server/core/samples';
 import { type Visitor, onPhone, timeFrames } from './visits';
 
-/** Times a frame of a trip's hotel list while the list scrolls with all of its 300 hotels. */
+/** The mean time of a frame while a trip's hotel list scrolls with all of its 300 hotels. */
 export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
   return onPhone(visitor, async (page) => {
     await page.goto(`${url}#/trip/trip-list-detail/${sampleId('trip', '林晓舟', 17)}/1`);
     await page.getByRole('button', { name: '预订住宿' }).first().click();
     const rows = page.locator('hotel-row');
     await rows.first().waitFor();
-    // The default order by distance hides the hotels above the budget, so sort by stars.
+    // The default order by distance hides hotels above the budget.
     await page.getByRole('button', { name: '排序' }).click();
     await page.getByRole('radio', { name: '星级' }).click();
     await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 40_000 });
@@ -23,7 +23,7 @@ function hasScrolledThrough(count: number): boolean {
   return rows.length >= count;
 }
 
-/** Times a frame of a plain list of the same length while it scrolls. Each row has a picture and two lines. */
+/** The mean time of a frame while a plain list of 300 rows scrolls. */
 export function scrollPlainList(url: string, visitor: Visitor): Promise<number> {
   return onPhone(visitor, async (page) => {
     await page.goto(url);

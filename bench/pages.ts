@@ -8,12 +8,14 @@ import { onPhone } from './visits';
 /** The delay that the local server adds to each answer, in ms. */
 export const callTime = 150;
 
-/** A measured page: the taps that lead to the page, and the element that makes the page useful once it appears. */
 interface MeasuredPage {
   page: string;
   from?: string;
   mobile?: string;
-  /** The names of the buttons. The time runs from the last tap, or from the start of the app if there are no taps. */
+  /**
+   * The names of the buttons that lead to the page. The time runs from the last tap, or without taps from the app's
+   * start.
+   */
   taps: readonly (string | RegExp)[];
   useful: string;
   text?: string;
@@ -45,13 +47,12 @@ export const ways: readonly MeasuredPage[] = [
 interface Cost {
   time: number;
   calls: number;
-  /** The number of calls that ran one after another. Calls at the same time count as one. */
+  /** The number of calls that ran one after another. Simultaneous calls count as one. */
   inARow: number;
 }
 
 const callsOf = async ({ url }: LocalServer) => (await (await fetch(`${url}_control/calls`)).json()) as Call[];
 
-/** Waits until the app sends no more requests. */
 async function waitUntilQuiet(page: Page, server: LocalServer): Promise<void> {
   for (let known = -1, now = 0; known !== now;) {
     known = now;
@@ -66,7 +67,7 @@ const control = (page: Page, name: string | RegExp) =>
     .or(page.getByRole('button', { name, exact: true }))
     .first();
 
-/** Measures the time until a page is useful, and counts the calls until the page makes no more. */
+/** Measures the time until a page is useful, and counts all calls until the page sends no more. */
 export function timePage(server: LocalServer, way: MeasuredPage): Promise<Cost> {
   const { from = '', mobile = traveller, taps, useful, text = '' } = way;
   return onPhone({ stored: storedLogin(server, mobile) }, async (page) => {
@@ -110,10 +111,7 @@ function inARow(moments: readonly number[]): number {
   return count;
 }
 
-/**
- * Counts the server calls for opening a trip from a list that shows `listed` trips, and those for going back to the
- * list.
- */
+/** Counts the server calls for opening a trip from a list of `listed` trips, and for going back to the list. */
 export function countCallsOfTrip(server: LocalServer, listed: number): Promise<{ opening: number; back: number }> {
   return onPhone({ stored: storedLogin(server, traveller) }, async (page) => {
     await page.goto(`${server.url}#/trip/trip-list/1`);

@@ -12,7 +12,7 @@ import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visi
 const app = await startServer({ workshop: true });
 const reference = await startReference();
 
-/** Starts the reference for the measurements: an empty page, and a WebSocket that sends each message back. */
+/** Serves the reference: an empty page, and a WebSocket that sends each message back. */
 async function startReference() {
   const files = staticFiles('dist-bench');
   const server = createServer(async (request, response) => {
@@ -37,7 +37,7 @@ const slowKit = await measureInside(`${reference.url}#measure`, { isSlow: true }
 const hotelFrame = await scrollHotels(app.url, { stored });
 const plainFrame = await scrollPlainList(reference.url, {});
 
-// The server answers this call with an empty list, so that only the connection is measured.
+// The server answers this call with an empty list, so only the connection is measured.
 await fetch(`${app.url}_control/rules`, {
   method: 'POST',
   headers: { 'Content-Type': 'application/json' },
@@ -57,7 +57,7 @@ const row = (what: string, show: (value: number) => string, value: number, other
 });
 const of = (key: keyof Measured) => [inside[key], bare[key]] as const;
 
-/** The first frame of a page may take 181 ms, however long the animation is. */
+/** The app may take 181 ms longer than the reference. */
 const firstOpeningBudget = Number((1 + 181 / slowKit.openPage).toFixed(3));
 
 const rows = [
@@ -67,8 +67,8 @@ const rows = [
   row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
   row('signed-in home page', milliseconds, home.first, empty.first, 3),
   row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
-  // The reference opens a page without content. The app needs longer mainly for the first frame: a form with a dozen
-  // parts is created, laid out and painted, and sends its requests, before the animation can begin.
+  // The reference opens a page without content. The app needs longer mainly for the first frame: it creates, lays out
+  // and paints a form with a dozen parts, and sends the form's requests, before the animation can begin.
   row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, firstOpeningBudget),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
   row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),

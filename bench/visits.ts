@@ -3,11 +3,10 @@ import type {} from '@ionic/core/components';
 import { findChromium } from '../scripts/chromium.mjs';
 import { type Measured, median } from '../src/workshop/measure';
 
-/** A simulated phone: its stored data and its speed. */
 export interface Visitor {
   /** The content of `localStorage` from earlier visits. */
   stored?: Record<string, string>;
-  /** Whether the phone is slow: a quarter of this machine's speed, with a 4G connection. */
+  /** A slow phone has a quarter of this machine's speed and a 4G connection. */
   isSlow?: boolean;
 }
 
@@ -40,7 +39,7 @@ async function rounds<T>(count: number, work: () => Promise<T>): Promise<T[]> {
 /** Opens an address. Returns the milliseconds until `text` is visible, and the bytes of all files requested by then. */
 async function visit(page: Page, url: string, text: string): Promise<{ time: number; bytes: number }> {
   await page.goto(url, { waitUntil: 'commit' });
-  // The page itself checks in every frame whether the text is visible.
+  // The page itself looks for the text in every frame.
   const seen = await page.waitForFunction(
     (wanted) => {
       const path = `//app-root//*[text()[normalize-space()='${wanted}']]`;
@@ -63,7 +62,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
   return { time, bytes };
 }
 
-/** Measures the app's start at a first visit, and at a second visit with the files in the browser's cache. */
+/** Measures the app's start at a first visit, and at a second visit with cached files. */
 export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
   const results = await rounds(9, () =>
     onPhone(visitor, async (page) => {
@@ -98,7 +97,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
   return median(await rounds(7, () => onPhone(visitor, open)));
 }
 
-/** Opens a page that measures itself, and returns its results. */
+/** Opens a page that measures itself, and returns the results. */
 export function measureInside(url: string, visitor: Visitor = {}): Promise<Measured> {
   return onPhone(visitor, async (page) => {
     await page.goto(url);
@@ -107,7 +106,7 @@ export function measureInside(url: string, visitor: Visitor = {}): Promise<Measu
   });
 }
 
-/** The mean time of a frame in ms, while the list on screen scrolls from its top at the speed of a flick. */
+/** The mean time of a frame in ms, while the visible list scrolls from its top at the speed of a flick. */
 export function timeFrames(page: Page): Promise<number> {
   return page
     .locator('ion-content:visible')

@@ -10,46 +10,36 @@ import { storedLogin } from './stored-login';
 
 export { expect };
 
-/** Controls the local server from a test. */
 export interface Control {
-  /** Makes the server delay, refuse or drop certain calls. The README of the local server lists the options. */
+  /** Makes the server delay, refuse or drop certain calls. The local server's README lists the options. */
   rules(rules: Rule[]): Promise<void>;
   /** Continues the calls that a rule with `hold` has stopped. */
   release(): Promise<void>;
-  /**
-   * The calls with this name in the current test. Names look like "auth.login", "POST /upload" or "model.call
-   * staff.score2Coin".
-   */
+  /** Names look like "auth.login", "POST /upload" or "model.call staff.score2Coin". */
   calls(name: string): Promise<Call[]>;
   /** Restores the sample data and ends all logins. */
   reset(): Promise<void>;
-  /** Breaks the app's connection. The app then connects again by itself. */
+  /** The app then connects again by itself. */
   disconnect(): Promise<void>;
 }
 
-/** The first argument of each call of a remote operation. */
 export async function sentTo(control: Control, operation: string): Promise<unknown[]> {
   return (await control.calls(operation)).map((call) => call.arguments?.[0]);
 }
 
-/** Logs in a sample user, as if they had done so earlier. Call it before the app is opened. */
+/** Stores the login of a sample user. The test then opens the app. */
 export type SignIn = (mobile: string) => Promise<void>;
 
-/** Sample data depends on the date. If a test could run past midnight, waits until midnight has passed. */
+/** Sample data depends on the date, so a test that could run past midnight starts after midnight. */
 async function letMidnightPass(longestTest: number): Promise<void> {
   const left = chinaTime(1).getTime() - Date.now();
   if (left < longestTest) await wait(left + 1000);
 }
 
-/**
- * Makes the browser draw frames all the time, as phones do. Without frames, it would delay files that the app imports.
- */
+/** Phones draw frames all the time. Without frames, the browser would delay files that the app imports. */
 const keepDrawing = () => setInterval(() => requestAnimationFrame(() => {}), 100);
 
-/**
- * A browser test of the app. It starts with the original sample data, on a server that no other test uses at the same
- * time.
- */
+/** Each test starts with the original sample data, on a server that no other test uses at the same time. */
 export const test = base.extend<{ control: Control; faults: string[]; signIn: SignIn }, { server: LocalServer }>({
   server: [
     async ({}, use) => {
@@ -83,12 +73,12 @@ export const test = base.extend<{ control: Control; faults: string[]; signIn: Si
   ],
   signIn: ({ page, server }, use) =>
     use(async (mobile) => {
-      // `localStorage` belongs to the app's origin. This file has the same origin, but doesn't start the app.
+      // `config.json` gives access to the app's `localStorage` without starting the app.
       await page.goto('./config.json');
       await page.evaluate((items) => Object.assign(localStorage, items), storedLogin(server, mobile));
     }),
   /**
-   * Uncaught errors and broken texts, which make the test fail. A test that causes one on purpose removes it from the
+   * Uncaught errors and broken texts make the test fail. A test that causes an error on purpose removes it from this
    * list.
    */
   faults: [

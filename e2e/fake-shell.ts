@@ -1,28 +1,27 @@
 import { type Page } from '@playwright/test';
 
 /**
- * A fake phone for browser tests, on which the app is installed. It replaces the script of the phone shell, which
- * provides the bridge and the plugins. The test does what the phone and its user do:
+ * A fake phone on which the app is installed. It replaces the script of the phone shell, which provides the bridge and
+ * the plugins. The test does what the phone and its user do:
  *
- *     const phone = await FakeShell.install(page);
- *     await page.goto(server.url);
- *     await phone.pressBack();
- *     expect(phone.callsOf('exitApp')).toHaveLength(1);
+ *   const phone = await FakeShell.install(page);
+ *   await page.goto(server.url);
+ *   await phone.pressBack();
+ *   expect(phone.callsOf('exitApp')).toHaveLength(1);
  *
- * Install it before the page opens. It also works after a reload of the page.
+ * Install it before the page opens. It also works after a reload.
  */
 export class FakeShell {
-  /** The plugin calls that the app has made. */
   readonly calls: { name: string; args: unknown[] }[] = [];
 
-  /** The phone's answers. Tests can change these fields at any time. */
+  /** Tests can change the phone's answers at any time. */
   registrationId = 'device-1';
   /** Whether a new version of the app's web files is available. */
   updateOffered = false;
   installFailure?: string;
   wechatInstalled = true;
   shareFailure?: string;
-  /** The result of a payment in Alipay. With "9000", the user has paid, and the server gets a report. */
+  /** Alipay's result code. With "9000", the user has paid, and the server gets a report. */
   payment = '9000';
   /** The date that the user selects in the phone's date picker. Undefined if the user cancels. */
   pickedDate?: Date;
@@ -50,7 +49,6 @@ export class FakeShell {
     return this.emit('backbutton');
   }
 
-  /** Sends the app to the background and back to the foreground. */
   async resume(): Promise<void> {
     await this.emit('pause');
     await this.emit('resume');
@@ -61,7 +59,7 @@ export class FakeShell {
     return this.emit('jpush.openNotification', this.os === 'Android' ? { extras: { link } } : { link });
   }
 
-  /** The push service sends a message to the app, and the phone doesn't show it to the user. */
+  /** A push message for the app, which the user doesn't see. */
   sendMessage(text: string): Promise<void> {
     return this.emit('jpush.receiveMessage', this.os === 'Android' ? { message: text } : { content: text });
   }
@@ -77,7 +75,7 @@ export class FakeShell {
   }
 
   async loseNetwork(): Promise<void> {
-    // On a phone, the app's own files are stored locally, so they load without a network.
+    // A phone stores the app's own files, so they load without a network.
     await this.page.route(/\.(js|css|svg)$/, async (route) => {
       const file = await fetch(route.request().url());
       const contentType = file.headers.get('content-type') ?? undefined;
@@ -105,7 +103,6 @@ export class FakeShell {
     return this.page.evaluate(([name, fields]) => window.phone.emit(name, fields), [event, data] as const);
   }
 
-  /** The result of a plugin call, or the reason why it fails. */
   private async answer(name: string, args: unknown[]): Promise<{ value?: unknown; failure?: unknown }> {
     this.calls.push({ name, args });
     switch (name) {
@@ -160,10 +157,7 @@ declare global {
   }
 }
 
-/**
- * This function runs in the page, like the script that the phone shell adds. So the function can't use anything else
- * from this file.
- */
+/** Runs in the page, like the phone shell's script, so it can't use anything else from this file. */
 function bridge(os: string) {
   type Call = (...args: never[]) => void;
   type Done = ((answer?: unknown) => void) | undefined;
@@ -182,8 +176,7 @@ function bridge(os: string) {
     (...args: unknown[]) =>
       ask(name, args);
 
-  // The phone shell calls the listeners of these events itself. A listener for `deviceready` that the app adds after
-  // the event is called at once.
+  // The phone shell calls these listeners itself. A listener that the app adds after `deviceready` is called at once.
   const handlers: Record<string, ((event: Event) => void)[]> = {
     deviceready: [],
     pause: [],
@@ -331,7 +324,7 @@ function bridge(os: string) {
   };
   Object.assign(window, { cordova, phone });
 
-  // The bridge exists at once. The plugins are added a little later.
+  // The bridge exists at once, but the plugins come a little later.
   setTimeout(() => {
     Object.assign(window, plugins);
     Object.assign(navigator, { app: { exitApp: tell('exitApp') } });

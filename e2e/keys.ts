@@ -9,18 +9,16 @@ export class Keys {
 
   constructor(private readonly page: Page) {}
 
-  /** Moves the focus to the control with the Tab key. */
   async goTo(control: Locator, { back = false } = {}): Promise<void> {
     await this.walk(back ? 'Shift+Tab' : 'Tab', control, hasFocus);
   }
 
-  /** Moves the focus to the control, then presses `key`. */
   async press(control: Locator, key = 'Enter'): Promise<void> {
     await this.goTo(control);
     await this.keyboard.press(key);
   }
 
-  /** Selects a radio button: the Tab key leads to its group, and the arrow keys to the button. */
+  /** The Tab key leads to the radio button's group, and the arrow keys to the button. */
   async choose(radio: Locator): Promise<void> {
     await this.walk('Tab', radio, (one) => one.closest('[role=radiogroup]')!.contains(document.activeElement));
     await this.walk('ArrowDown', radio, hasFocus);
@@ -58,7 +56,7 @@ export class Keys {
     if (process.env['STOPS']) console.log(`${control}\n   ${passed.join('\n   ')}`);
   }
 
-  /** Expects a new page. Its heading has the focus, and the window's title contains its name. */
+  /** On a new page, the heading has the focus, and the window's title contains its name. */
   async expectOn(name: string | RegExp): Promise<void> {
     const heading = this.page.getByRole('heading', { name, exact: true }).first();
     await expect(heading).toBeFocused();
@@ -91,7 +89,7 @@ async function contrasting(pictures: string[]): Promise<number> {
   return one!.filter((light, pixel) => Math.max(light / other![pixel]!, other![pixel]! / light) >= 3).length;
 }
 
-/** Describes the focused element, for the error message when a control can't be reached. */
+/** For the error message when a control can't be reached. */
 function focused(): string {
   let at = document.activeElement;
   while (at?.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;

@@ -4,8 +4,8 @@ import { type Page, expect, test } from '@playwright/test';
 import type axe from 'axe-core';
 
 /**
- * Runs inside the page, in every test. Reports texts with missing values, such as "undefined", or with the code of a
- * city instead of its name.
+ * Runs inside the page, in every test. Reports texts with missing values, such as "undefined", or with a city's code
+ * instead of its name.
  */
 export function watchTexts(): void {
   const wrong = /undefined|NaN|Infinity|Invalid Date|\[object Object\]|^\s*(17|18|20)\d{5}\s*$/;
@@ -41,10 +41,7 @@ export async function lookOver(page: Page): Promise<void> {
   if (process.env['SCREENS']) await photograph(page, process.env['SCREENS']);
 }
 
-/**
- * `SCREENS=folder npm run e2e` saves a picture of each screen that is checked, in the sizes of two phones and a
- * desktop.
- */
+/** `SCREENS=folder npm run e2e` saves pictures of each checked screen, in the sizes of two phones and a desktop. */
 async function photograph(page: Page, folder: string): Promise<void> {
   const { file, testId, attachments } = test.info();
   const onTop = await page.locator('[data-page]:visible').last().getAttribute('data-page');
@@ -115,7 +112,7 @@ function hiddenTexts(): string[] {
     if (holder.closest('app-map, baidu-map, amap')) continue;
     range.selectNodeContents(nodes.currentNode);
     const box = range.getBoundingClientRect();
-    // Texts that are only for screen readers have the size of a pixel.
+    // Texts only for screen readers have the size of a pixel.
     if (box.width < 2 || box.height < 2) continue;
 
     const slack = parseFloat(getComputedStyle(holder).fontSize) / 5;
@@ -125,7 +122,7 @@ function hiddenTexts(): string[] {
       const { overflowX, overflowY } = getComputedStyle(around);
       if (!/hidden|clip/.test(overflowX + overflowY)) continue;
       const frame = around.getBoundingClientRect();
-      // The hidden slides of a carousel are next to its frame, so they aren't cut off.
+      // The hidden slides of a carousel are beside its frame, so they aren't cut off.
       if (frame.width < 2 || box.left >= frame.right - 1 || box.right <= frame.left + 1) break;
       const isWithin = box.left > frame.left - 2 && box.right < frame.right + 2;
       if (!isWithin || box.top < frame.top - slack || box.bottom > frame.bottom + slack) found.add(`cut off: ${text}`);

@@ -3,7 +3,7 @@ import { type LocalServer } from '../local-server/server';
 import { noteToasts } from './screen';
 import { storedLogin } from './stored-login';
 
-/** Opens a page on a second phone. A sample user is logged in there, on the same server. */
+/** Opens a page on a second phone, where a sample user is logged in to the same server. */
 export async function openOtherPhone(
   browser: Browser,
   server: LocalServer,

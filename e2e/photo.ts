@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
 /**
- * Creates a JPEG like a phone's camera. Its `orientation` tag says how the phone was held: 1 is landscape, 6 is
+ * Creates a JPEG like a phone's camera. The `orientation` tag says how the phone was held: 1 is landscape, 6 is
  * upright. Without the tag, the left half is red, the right half is blue and the upper edge is green.
  */
 export async function takePhoto(page: Page, width: number, height: number, orientation: 1 | 6 = 1) {
@@ -24,7 +24,7 @@ export async function takePhoto(page: Page, width: number, height: number, orien
     [[width, height], areas] as const,
   );
   const jpeg = Buffer.from(data, 'base64');
-  // The orientation tag is in its own segment, after the two bytes with which every JPEG starts.
+  // The orientation tag is in its own segment, after the JPEG's first two bytes.
   const tag = Buffer.from(
     `ffe1002245786966000049492a0008000000010012010300010000000${orientation}00000000000000`,
     'hex',

@@ -1,7 +1,7 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findChromium } from '../scripts/chromium.mjs';
 
-/** Browser tests: the production build on a phone's screen, against the local server. */
+/** Tests the production build on a phone's screen, against the local server. */
 export default defineConfig({
   testMatch: '**/*.test.ts',
   outputDir: '../test-results/e2e',

@@ -1,14 +1,13 @@
 import { type Locator, type Page, expect } from '@playwright/test';
 
 // These functions find common elements of the screen. A string must be the element's whole name, a RegExp can match a
-// part of the name.
+// part.
 
 type Within = Page | Locator;
 type Name = string | RegExp;
 
 export const button = (within: Within, name: Name) => within.getByRole('button', { name, exact: true });
 export const tab = (within: Within, name: Name) => within.getByRole('tab', { name, exact: true });
-/** The title of the page on screen. */
 export const heading = (page: Page, name: Name) => page.getByRole('heading', { name, level: 1, exact: true });
 export const cards = (within: Within) => within.getByRole('article');
 /** A row that the user can tap, found by the start of its text. */
@@ -40,10 +39,7 @@ export const newToasts = (page: Page) =>
     return news.map(({ text }) => text);
   });
 
-/**
- * Also accepts a toast that has disappeared, because a busy machine may be too slow to see it. Each toast only counts
- * once.
- */
+/** Also accepts a toast that has disappeared, because a busy machine may miss it. Each toast only counts once. */
 export async function expectToast(page: Page, text: Name): Promise<void> {
   const fitsOrOthers = (wanted: Name) => {
     const open = ((window as WithToasts).toasts ?? []).filter((each) => !each.isExpected || each.element.isConnected);
@@ -57,7 +53,7 @@ export async function expectToast(page: Page, text: Name): Promise<void> {
 /** Taps a control that opens another page, and waits until the current page has disappeared. */
 export async function leaveBy(control: Locator): Promise<void> {
   const present = await control.evaluateHandle((element) => {
-    // Buttons of Ionic, such as those in a title bar, are in a shadow root.
+    // Ionic's buttons, such as those in a title bar, are in a shadow root.
     const tree = element.getRootNode();
     return (tree instanceof ShadowRoot ? tree.host : element).closest('[data-page]')!;
   });
@@ -69,15 +65,15 @@ export async function leaveBy(control: Locator): Promise<void> {
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));
 
-/** Opens a tab and waits until it is selected. If a test taps two tabs too quickly, the first one may never appear. */
+/** After two quick taps on tabs, the first tab may never appear, so wait until the tab is selected. */
 export async function openTab(within: Within, name: Name): Promise<void> {
   await tab(within, name).click();
   await expect(tab(within, name)).toHaveAttribute('aria-selected', 'true');
 }
 
 /**
- * Taps a button of the top alert or action sheet, and waits until the alert or sheet is closed. Until then, the page
- * ignores other taps.
+ * Taps a button of the top alert or action sheet, and waits until that is closed. Until then, the page ignores other
+ * taps.
  */
 export async function answer(page: Page, name: Name): Promise<void> {
   const choice = button(page.locator('ion-alert, ion-action-sheet'), name).last();
@@ -86,7 +82,7 @@ export async function answer(page: Page, name: Name): Promise<void> {
   await expect.poll(() => question.evaluate(({ isConnected }) => isConnected), 'the question has gone').toBe(false);
 }
 
-/** Taps twice at once, so the screen can't change in between, even on a slow machine. */
+/** Both taps come at once, so the screen can't change in between, even on a slow machine. */
 export async function doubleTap(control: Locator): Promise<void> {
   await control.click({ trial: true });
   await control.evaluate((element: HTMLElement) => [element.click(), element.click()]);
@@ -112,7 +108,7 @@ export async function tapTwice(control: Locator, done: () => Promise<void>): Pro
   await tap(first + 200);
 }
 
-/** Scrolls until the end of the list shows this text. By default, until all pages of the list are loaded. */
+/** Scrolls until the end of the list shows this text. The default text appears when all pages are loaded. */
 export async function scrollToEnd(page: Page, text = '没有更多'): Promise<void> {
   const end = shown(page, 'list-end');
   await expect(async () => {
@@ -121,7 +117,7 @@ export async function scrollToEnd(page: Page, text = '没有更多'): Promise<vo
   }).toPass();
 }
 
-/** Pulls down the content of the current page, which reloads it. */
+/** Reloads the page's content. */
 export async function pullDown(page: Page): Promise<void> {
   const content = shown(page, 'ion-content').last();
   // Ionic loads the code for this gesture after the page has appeared.
@@ -130,7 +126,7 @@ export async function pullDown(page: Page): Promise<void> {
   const { x, y, width } = (await content.boundingBox())!;
   await content.hover({ position: { x: width / 2, y: 6 } });
   await page.mouse.down();
-  // Only a few steps: a slow gesture would go on after the answer and reload the page again.
+  // Only a few steps, because a slow gesture would reload the page again after the answer.
   await page.mouse.move(x + width / 2, y + 300, { steps: 3 });
   await page.mouse.up();
 }

@@ -1,7 +1,7 @@
 /**
  * `SLOW=1 npm test -- --only=e2e` makes the app as slow as on a busy machine: the server answers late, no page is
- * loaded in advance, and pages and overlays close late. A test that is too quick, and acts on a screen that is still
- * closing, then always fails, not only once in a hundred runs.
+ * loaded in advance, and pages and overlays close late. A test that acts on a screen that is still closing then always
+ * fails, not only once in a hundred runs.
  */
 export const lag = process.env['SLOW'] ? 120 : 0;
 

@@ -1,4 +1,4 @@
-// Compares the app's sizes and speeds with those of a bare reference, and fails if one is over its budget.
+// Compares the app's sizes and speeds with those of a bare reference page. Fails if one is over its budget.
 import { build, checkNode, compile, fail, prepare, needChromium, run } from './install-and-build.mjs';
 
 checkNode();

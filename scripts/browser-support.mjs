@@ -1,9 +1,8 @@
-// A lint rule that refuses methods and properties which the oldest browsers of .browserslistrc lack. The compiler
-// accepts them.
+// A lint rule that refuses methods and properties that the oldest browsers of .browserslistrc lack.
 import compat from '@mdn/browser-compat-data' with { type: 'json' };
 import browserslist from 'browserslist';
 
-/** The browsers' names in browserslist, and their names in the compatibility data. */
+/** Browser names: those of browserslist, then those of the compatibility data. */
 const names = { chrome: 'chrome', firefox: 'firefox', safari: 'safari', ios_saf: 'safari_ios' };
 
 const oldest = {};
@@ -14,8 +13,8 @@ for (const each of browserslist()) {
 }
 
 /**
- * The browsers whose oldest supported version lacks this member of a type, although newer versions have it. Browsers
- * that never got the member don't count, such as desktop browsers without touch events.
+ * The browsers that got this member of a type only after their oldest supported version. Browsers that never got the
+ * member don't count: desktop browsers have no touch events, for example.
  */
 function lacking(type, member) {
   const known = [compat.api[type], compat.javascript.builtins[type]];
@@ -28,7 +27,7 @@ function lacking(type, member) {
   });
 }
 
-/** The names of a type and of its base types. */
+/** The names of a type and its base types. */
 function* namesOf(type) {
   for (const each of type.isUnion() ? type.types : [type]) {
     // The type of a built-in class such as `URL` is anonymous, but its `prototype` has the name.
@@ -52,7 +51,7 @@ export const browserSupport = {
         const checker = program.getTypeChecker();
         return {
           MemberExpression({ object, property, computed, optional, parent }) {
-            // With `?.` the code checks whether the member exists, so it may use the member.
+            // Code with `?.` may use the member, because it checks whether the member exists.
             if (computed || optional || parent.optional) return;
             const type = checker.getApparentType(getTypeAtLocation(object));
             for (const name of new Set(namesOf(type))) {

@@ -1,5 +1,5 @@
-// Builds the app for production into dist/. After `--note-sizes`, warnings about a heavy first download name the files
-// that have grown since this build.
+// Builds the app for production into dist/. With `--note-sizes`, later warnings about a heavy first download name the
+// files that have grown since this build.
 import { build, checkNode, noteWeight, prepare } from './install-and-build.mjs';
 
 checkNode();

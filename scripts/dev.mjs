@@ -1,5 +1,5 @@
-// For working on the app. Rebuilds the app after every change. Restarts the local server after a change of its files,
-// and users stay logged in. Reload the page to see a change. The trial pages under "#/workshop" are available.
+// After a change, rebuilds the app or restarts the local server. Users stay logged in. Reload the page to see the
+// change. The trial pages are under "#/workshop".
 import { spawn } from 'node:child_process';
 import { existsSync, rmSync, watch } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';

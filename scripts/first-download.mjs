@@ -4,18 +4,18 @@ import { fileURLToPath } from 'node:url';
 import { brotliCompressSync, constants } from 'node:zlib';
 
 /**
- * The weight budget of the files that the browser loads until the login page appears, in kB. `npm run bench` also
- * counts the first pictures and the headers, and allows 2.8 times an empty page of Ionic.
+ * The budget in kB for the files that the browser loads until the login page appears. `npm run bench` also counts the
+ * first pictures and the headers, and allows 2.8 times an empty page of Ionic.
  *
  * When you change the budget, also run `npm run build -- --note-sizes`. Later warnings then name the files that grew
  * since that build.
  */
 export const budget = 214;
 
-/** The size of each source when the budget was set, in bytes before compression. A package has one entry. */
+/** The size of each source when the budget was set, in bytes before compression. A package counts as one source. */
 const notedSizes = fileURLToPath(new URL('first-download.json', import.meta.url));
 
-/** Sources that a first visit loads in addition to the files named in index.html, each with one of its exports. */
+/** Sources that a first visit loads besides the files named in index.html, each with one of its exports. */
 const firstScreen = {
   'login/login.page.ts': 'LoginPage',
   'tab-index/tab-index.page.ts': 'TabIndexPage',
@@ -24,7 +24,7 @@ const firstScreen = {
 
 /**
  * The files with code and styles that the browser loads until the login page appears, and the bytes that each source
- * file adds to them before compression. Deletes the build's statistics.
+ * adds to them before compression. Deletes the build's statistics.
  */
 export function filesUpToLogin(folder) {
   const statistics = join(folder, 'stats.json');
@@ -40,8 +40,8 @@ export function filesUpToLogin(folder) {
   const built = Object.keys(outputs);
   built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
   for (const [name, asked] of Object.entries(firstScreen)) {
-    // If several files share a source, the build may move the source into a file of its own. The original file then
-    // only exports it again. The visitor needs both files.
+    // The build may move a source that several files share into a file of its own. The original file then only exports
+    // it again. The browser needs both files.
     const holders = built.filter((file) => {
       const { inputs, exports } = outputs[file];
       return exports?.includes(asked) || Object.keys(inputs).some((input) => input.endsWith(name));
@@ -61,39 +61,38 @@ export function filesUpToLogin(folder) {
 }
 
 /**
- * Adds preload links, so that the browser requests all files at once and not one after another. The page's own scripts
- * come first: a browser opens few connections to a server, so the largest file would have to wait for the small ones.
+ * Adds preload links, so the browser requests all files at once. The page's own scripts come first: a browser opens few
+ * connections to a server, so the largest file would have to wait for the small ones.
  */
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  // In WebKit, if such a link fails, all later imports of the same file fail too, even after a reload. A `fetch` of the
-  // file makes imports work again, even if the `fetch` itself fails.
+  // In WebKit, if a preload fails, all later imports of the file fail too, even after a reload. A `fetch` of the file
+  // makes imports work again, even if the `fetch` itself fails.
   const link = (file) => `<link rel="modulepreload" href="${file}" onerror="fetch(this.href).catch(e=>e)">`;
   const own = [...html.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, file]) => link(file)).reverse();
   const others = files.filter((file) => file.endsWith('.js') && !html.includes(file)).map(link);
-  // The build copies a part of the stylesheet into the page. Nothing needs this copy: the splash screen has its own
+  // The build copies a part of the stylesheet into the page. Nothing needs the copy: the splash screen has its own
   // styles, and the app waits for the stylesheet.
   const lean = html.replace(/<style>.*<\/style>(?=<link rel="stylesheet")/, '');
   const together = lean.replace('</title>', `</title>${own.join('')}`).replace('</head>', `${others.join('')}</head>`);
   writeFileSync(page, together);
 }
 
-/** The weight of these files in kB, compressed as the local server compresses them. */
+/** The files' total size in kB, compressed as the local server compresses them. */
 export function weigh(folder, files) {
   const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
   const sizes = files.map((file) => brotliCompressSync(readFileSync(join(folder, file)), { params }).length);
   return Math.round(sizes.reduce((sum, size) => sum + size) / 1024);
 }
 
-/** Says what made a build heavier than the budget, or returns undefined for a build within the budget. */
 export function describeExcess({ weight, sizes }) {
   if (weight <= budget) return undefined;
   const noted = JSON.parse(readFileSync(notedSizes, 'utf8'));
   const missing = Object.keys(noted).filter((source) => !(source in sizes));
   const notedSizeOf = (source, size) => {
     if (source in noted) return noted[source];
-    // A new file that is about as large as a missing one is probably that file with a new name.
+    // A new file about as large as a missing one is probably that file under a new name.
     const at = missing.findIndex((each) => Math.abs(noted[each] - size) < size / 20);
     return at < 0 ? 0 : noted[missing.splice(at, 1)[0]];
   };
@@ -109,7 +108,7 @@ ${grown.join('\n')}
 Load what the login page doesn't need with the page that needs it. To raise the budget, see scripts/first-download.mjs.`;
 }
 
-/** Stores the sizes of this build, with which later builds are compared. */
+/** Stores this build's sizes, for comparison with later builds. */
 export function noteSizes({ sizes }) {
   const sorted = Object.fromEntries(Object.entries(sizes).sort(([one], [other]) => (one < other ? -1 : 1)));
   writeFileSync(notedSizes, `${JSON.stringify(sorted, null, 2)}\n`);

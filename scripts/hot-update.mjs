@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join, sep } from 'node:path';
 
-/** Adds the files that tell installed apps whether this build is newer than theirs, and which files to download. */
+/** Adds the files that tell installed apps whether this build is newer, and which files to download. */
 export async function describeForPhones(folder) {
   const { tsImport } = await import('tsx/esm/api');
   const { settings } = await tsImport('../src/settings.ts', import.meta.url);

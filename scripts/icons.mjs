@@ -1,9 +1,9 @@
 /**
- * Writes the stylesheet of the icons from the list of their names, `src/ui/theme/icons/names.json`. The app loads this
- * stylesheet after its first files.
+ * Writes the icons' stylesheet from `src/ui/theme/icons/names.json`. The app loads the stylesheet after its first
+ * files.
  *
- * To add an icon, put its name and the name of its drawing into the list; the next build has the icon. A drawing is an
- * SVG file beside the list, or one of the package `lucide-static` (`ls node_modules/lucide-static/icons`).
+ * To add an icon, put its name and the name of its drawing into that list. The next build then has the icon. A drawing
+ * is an SVG file beside the list, or one of the package `lucide-static` (`ls node_modules/lucide-static/icons`).
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';

@@ -11,10 +11,9 @@ import { writeIcons } from './icons.mjs';
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
-/** A file that describes the build in dist/: a hash of its sources, and the sizes of its first download. */
+/** Describes the build in dist/: a hash of its sources, and the sizes of its first download. */
 const record = join(root, 'node_modules', '.cache', 'chengfan', 'build.json');
 
-/** Prints an error and ends the script. */
 export function fail(sentence) {
   console.error(sentence);
   process.exit(1);
@@ -27,7 +26,7 @@ export function checkNode() {
   }
 }
 
-/** Runs a command and resolves with its exit code. With `quiet`, its output is returned and not shown. */
+/** Runs a command. With `quiet`, the command's output is returned and not shown. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -42,16 +41,15 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
   });
 }
 
-/** Runs a tool that the project has installed. */
+/** Runs a tool from the installed packages. */
 export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
 
-/** Creates what isn't in the repository: the packages and the stylesheet of the icons. */
+/** Creates what the repository doesn't contain: the packages and the icons' stylesheet. */
 export async function prepare() {
   await install();
   writeIcons();
 }
 
-/** Installs the packages, unless the versions of package-lock.json are installed already. */
 async function install() {
   if (isInstalled()) return;
   console.log('Installing packages …');
@@ -64,8 +62,8 @@ async function install() {
 }
 
 /**
- * npm writes `.package-lock.json` at the end of an installation, so this file lists the installed packages. Optional
- * packages for other systems aren't in the file.
+ * npm writes `.package-lock.json` at the end of an installation, so it lists the installed packages. Optional packages
+ * for other systems aren't in it.
  */
 function isInstalled() {
   const packagesIn = (file) => JSON.parse(read(file) ?? '{}').packages ?? {};
@@ -115,13 +113,13 @@ function lastBuild() {
   }
 }
 
-/** Checks the weight of the build in dist/, also if an earlier command made that build. Resolves as `run` does. */
+/** Checks the weight of the build in dist/, even if an earlier command made that build. Resolves as `run` does. */
 export async function checkWeight() {
   const output = describeExcess(lastBuild());
   return { code: output ? 1 : 0, output };
 }
 
-/** Like `tryBuild`, but ends the script if the build fails. If the first download is too heavy, prints a warning. */
+/** Like `tryBuild`, but ends the script if the build fails, and warns if the first download is too heavy. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);

@@ -1,4 +1,4 @@
-// Installs, builds and serves the app together with the local server: everything that a first look needs.
+// Installs, builds and serves the app together with the local server.
 import { build, checkNode, prepare } from './install-and-build.mjs';
 import { checkPort } from './port.mjs';
 

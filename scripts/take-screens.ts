@@ -7,7 +7,7 @@ import { findChromium } from './chromium.mjs';
 const [traveller, approver] = ['13800000002', '13800000003'];
 const trip = (at: number) => `trip/trip-list-detail/${sampleId('trip', '林晓舟', at)}/1`;
 
-/** For each screen: who signs in, the address to open, and the buttons to tap from there. */
+/** For each screen: the user's mobile number, the address to open, and the buttons to tap there. */
 const screens: [mobile: string, link: string, ...taps: (string | RegExp)[]][] = [
   [traveller, ''],
   [approver, '', '待我审批', /杭州/],
@@ -21,7 +21,7 @@ const server = await startServer();
 const browser = await chromium.launch({ executablePath: findChromium() });
 const phone = { ...devices['Pixel 5'], viewport: { width: 390, height: 844 }, timezoneId: 'Asia/Shanghai' };
 
-/** Records arrive over the socket, which `networkidle` ignores. */
+/** Also waits 3 s for records, because they arrive over the socket, which `networkidle` ignores. */
 async function settled(page: Page): Promise<void> {
   await page.waitForLoadState('networkidle');
   await page.waitForTimeout(3000);

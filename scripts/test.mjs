@@ -1,9 +1,9 @@
-// Runs all checks and tests, also on a fresh machine, and ends with the line "N passed, N failed".
+// Runs all checks and tests, also on a fresh machine. The last line is "N passed, N failed".
 //
 //   npm test                            everything
-//   npm test -- hotel pay               one area: the files with one of the words in their path
-//   npm test -- hotel --only=lint,e2e   only some of the steps: lint, types, server, unit, e2e
-//   npm test -- hotel --grep=退订       only the browser tests with this text in their title
+//   npm test -- hotel pay               only files with one of these words in their path
+//   npm test -- hotel --only=lint,e2e   only some steps: lint, types, server, unit, e2e
+//   npm test -- hotel --grep=退订       only browser tests with this text in their title
 import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
@@ -33,7 +33,7 @@ const quietly = (name, args, env) => tool(name, args, { quiet: true, env });
 let passed = 0;
 let failed = 0;
 
-/** Runs one step, and shows its output only if it fails. */
+/** Shows the step's output only if the step fails. */
 async function step(title, work) {
   const started = Date.now();
   const { code, output } = await work();
@@ -48,10 +48,10 @@ async function check(title, work) {
   return ok;
 }
 
-/** Runs tests that write a report. `count` reads the numbers of passed and failed tests from the report. */
+/** Runs tests that write a report. `count` reads the numbers of passed and failed tests from it. */
 async function suite(title, file, count, work) {
   const ok = await step(title, work);
-  // A missing report means that the tests didn't start. That counts as a failure below.
+  // Without a report, the tests didn't start. That counts as a failure below.
   const report = `${reports}/${file}`;
   const result = existsSync(report) ? count(JSON.parse(readFileSync(report, 'utf8'))) : { passed: 0, failed: 0 };
   if (!ok || result.passed === 0) result.failed ||= 1;
@@ -68,7 +68,7 @@ async function lint() {
   await check('Format', () => quietly('prettier', ['--check', '--log-level=warn', ...(isArea ? files : ['.'])]));
 }
 
-/** The build checks the types in templates. */
+/** Templates aren't checked here: the build checks their types. */
 async function types() {
   for (const part of ['test', 'node']) {
     const memory = ['--incremental', '--tsBuildInfoFile', `out-tsc/${part}.tsbuildinfo`];
@@ -91,7 +91,7 @@ async function unit() {
   if (!tests.length) return;
   const args = ['test', '--no-watch', '--no-progress', '--configuration=report'];
   if (!isArea) return suite('Unit tests', 'unit.json', vitest, () => quietly('ng', args));
-  // Compiles only the files that these tests import. Global types may be missing then, so only the step `types` checks
+  // Compiles only the files that these tests import. Global types may then be missing, so only the step `types` checks
   // types.
   const narrow = 'test-results/tsconfig.area.json';
   const roots = [...tests, 'src/test-setup.ts', 'src/start/index.ts'].map((path) => `../${path}`);

@@ -1,10 +1,10 @@
 import { defineConfig } from 'vitest/config';
 
-/** Settings of the unit tests, which `ng test` runs. */
+/** For the unit tests, which `ng test` runs. */
 export default defineConfig({
   test: {
     // Each test file loads the app's modules anew. The app has a single connection, session and set of record stores,
-    // so files that shared them would influence each other.
+    // so test files that shared them would influence each other.
     isolate: true,
     // Threads start faster than processes.
     pool: 'threads',

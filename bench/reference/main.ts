@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { initialize } from '@ionic/core/components';
 
-/** An empty page of Ionic, for comparison with the app. At the address "#measure" it also runs `measure()`. */
+/** An empty page of Ionic, for comparison with the app. The address "#measure" also runs `measure()`. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonContent, IonHeader, IonTitle, IonToolbar],

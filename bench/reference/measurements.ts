@@ -3,8 +3,8 @@ import { pageTime } from '../../src/shared/motion';
 import { type Measured, median, timeOf } from '../../src/workshop/measure';
 
 /**
- * Measures the same things as `BenchPage`, but without the app: Ionic's own navigation, a server that sends each
- * message back, and plain objects in place of the app's records.
+ * Measures the same as `BenchPage`, but without the app: Ionic's own navigation, a server that sends each message back,
+ * and plain objects in place of the app's records.
  */
 export async function measure(): Promise<Measured> {
   const socket = new WebSocket(new URL('echo/websocket', location.href).href.replace('http', 'ws'));

@@ -11,7 +11,6 @@ export async function openForm(page: Page): Promise<void> {
   await expect(row(page, '部门 / 项目')).toBeVisible();
 }
 
-/** Taps a row of the form, and then an entry of the picker that opens. */
 export async function choose(page: Page, field: string, name: string, role: 'button' | 'radio' = 'button') {
   await row(page, field).click();
   await modal(page).getByRole(role, { name, exact: true }).first().click();
@@ -26,7 +25,6 @@ export async function giveReason(page: Page, number = 1, text = '拜访客户并
   await closed(page);
 }
 
-/** Fills in a trip from Hangzhou to Beijing that can be submitted. */
 export async function fillIn(page: Page, payer = '智慧园区平台', reason?: string): Promise<void> {
   await choose(page, '部门 / 项目', payer);
   await expect(row(page, '结算中心')).toContainText(payer);

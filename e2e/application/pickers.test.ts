@@ -80,8 +80,7 @@ test('the user finds an approver by search or in the organisation', async ({ pag
 test('the user chooses up to nine travellers in lists and by search', async ({ page, control }) => {
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(row(page, '结算中心')).toContainText('智慧园区平台');
-  // The user opens the list of travellers before the server has answered. The list must already show the new
-  // department.
+  // The user opens the list of travellers before the server has answered. The list still shows the new department.
   await control.rules([{ match: 'POST /api/v1/approveuser/get', hold: true }]);
   await choose(page, '部门 / 项目', '华东销售部');
   await row(page, '出差人').click();
@@ -155,7 +154,7 @@ test('a reason is saved only by a tap on 确定, if its text has the right lengt
 });
 
 test('a popular city that fails to load shows an error and can be loaded again', async ({ page, control }) => {
-  // All ten requests fail. The app repeats them by itself, and one fails again, so one city shows an error.
+  // The app repeats all ten failed requests. The eleventh failure leaves one city with an error.
   await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
   const popular = modal(page).getByRole('group', { name: '热门城市' }).getByRole('button');

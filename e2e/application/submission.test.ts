@@ -43,7 +43,7 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await fillIn(page);
   await expect(row(page, '审批人')).toContainText('周明轩');
 
-  // The button of a field covers the label, so a click on the label needs `force`.
+  // The field's button covers the label, so the click needs `force`.
   const words = (text: string, number = 1) => stay(page, number).getByText(text, { exact: true });
   await words('地标').click({ force: true });
   await page.getByRole('searchbox').fill('北京南');
@@ -168,7 +168,7 @@ test('if an application gets no answer, the user is led to the list of requests,
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-/** Submits the trip in the form. The call `unanswered` gets no answer, so the app times out. */
+/** The call `unanswered` gets no answer, so the app times out. */
 async function submitUntilTimeout(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();
@@ -351,7 +351,7 @@ test('the approver depends on the payer, however the payer came into the form', 
   await openAgain();
   await choose(page, '部门 / 项目', '医疗影像云');
   await expect(approver).toHaveText(/\(不可修改\)\s*沈知远/);
-  // While the new payer's approver is being loaded, the form shows no approver.
+  // While the new payer's approver loads, the form shows no approver.
   await control.rules([{ match: 'POST /api/v1/approvalProcess/getStream', hold: true }]);
   await choose(page, '部门 / 项目', '智慧园区平台');
   await expect(approver).toHaveText('审批人');

@@ -18,8 +18,8 @@ const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
 
 /**
- * Advances the server's clock until the budget is final. A single step isn't enough, because the server plans its
- * answer a moment after `control` lists the call.
+ * Advances the server's clock until the budget is final. A single step isn't enough, because the server only plans its
+ * answer after `control` lists the call.
  */
 async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
   const isFinal = () => {
@@ -102,8 +102,7 @@ test('an approver sees the live budget, approves the request and continues with 
   };
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
-  // The next approval request has its own live budget. The event for the previous budget must not mark the new one as
-  // final.
+  // The event for the previous budget must not mark the next request's live budget as final.
   await answer(page, '继续审批');
   await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
@@ -125,8 +124,7 @@ test('the budget of an open request is locked after 30 seconds', async ({ page, 
 test('the budget is not calculated again while the approver decides', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
-  // When the dialog opens, the page loads the approval request again. The reloaded request only arrives while the
-  // decision is being sent.
+  // The dialog makes the page load the request again. The answer only arrives while the decision is being sent.
   await control.rules([
     { match: 'tripApprove.getTripApprove', hold: true },
     { match: decision, hold: true, delay: 2000 },

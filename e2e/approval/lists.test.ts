@@ -6,7 +6,7 @@ import { applicant, approver, chooseFilter, openMine } from './screen';
 
 const requestCards = (page: Page) => page.locator('trip-approve');
 
-/** The queries of all calls of a method of the staff member. */
+/** The queries that the app has sent with this method of `Staff`. */
 async function queries(control: Control, method: string): Promise<unknown[]> {
   const calls = (await control.calls('model.call')).map(
     (call) => call.arguments as [string, string, string, unknown[]],
@@ -65,8 +65,7 @@ test('the list of an applicant hides replaced requests, and ends after its last 
   await expect(page.getByText(/已修改|总预算/)).toHaveCount(0);
   const shown = await requestCards(page).count();
   expect(shown).toBeGreaterThan(40);
-  // `p` is the last page of the server's list. This list also contains two replaced requests, which the app doesn't
-  // show.
+  // `p` is the last page of the server's list, which includes two replaced requests that the app hides.
   expect((await queries(control, 'getApproves')).at(-1)).toMatchObject({
     where: { status: 1 },
     p: Math.ceil((shown + 2) / 10),

@@ -122,7 +122,7 @@ test('after a modification is withdrawn, the original request is valid again', a
   await answer(page, '确定');
   await expectToast(page, '撤销成功!');
   await expect(page.getByRole('list', { name: '审批进度' })).toContainText('审批通过');
-  // While the list loads again, it must not show the old state.
+  // The list must not show the old state while it loads again.
   await control.rules([{ match: 'model.call staff.getApproves', hold: true }]);
   await back(page);
   await expect(page.getByRole('button', { name: '修改待审批' })).toHaveCount(0);

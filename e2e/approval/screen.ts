@@ -9,19 +9,18 @@ export const approver = '13800000003';
 /** The applicant's sample approval requests. */
 export const requests = {
   waiting: sampleId('trip', '林晓舟', 0),
-  /** Has three travellers. The first approver has already approved it. */
+  /** Has three travellers. The first approver has already agreed. */
   handedOn: sampleId('trip', '林晓舟', 4),
   rejected: sampleId('trip', '林晓舟', 5),
   passed: sampleId('trip', '林晓舟', 15),
 };
 
-/** Opens an approval request by its link. The approver gets the approver's view, other users the applicant's view. */
+/** The approver sees the approver's view, other users the applicant's view. */
 export async function openRequest(page: Page, signIn: SignIn, mobile: string, id: string): Promise<void> {
   await signIn(mobile);
   await page.goto(`./#/trip-approval/approve-detail/${id}/${Number(mobile === approver)}`);
 }
 
-/** Opens a page from the tab 我的. */
 export async function openMine(page: Page, signIn: SignIn, mobile: string, entry: string): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
@@ -29,7 +28,7 @@ export async function openMine(page: Page, signIn: SignIn, mobile: string, entry
   await leaveBy(page.getByRole('button', { name: entry }));
 }
 
-/** Selects a filter. The title shows its name after the list has loaded. */
+/** The title shows the filter's name after the list has loaded. */
 export async function chooseFilter(page: Page, name: string): Promise<void> {
   await page.getByRole('heading', { level: 1 }).getByRole('button').click();
   await page.getByRole('radio', { name }).click();

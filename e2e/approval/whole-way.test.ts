@@ -82,7 +82,7 @@ test('an open request shows the changes of other users, at the latest when the u
 
   await openRequest(page, signIn, applicant, id);
   await expect(steps).toContainText('等待审批');
-  // The app gets the event that the request has changed, but fails to load the request.
+  // The app gets the event that the request has changed, but can't load the request.
   await control.rules([{ match: 'approve.getApprove', times: 2, error: { code: -500, msg: '系统繁忙' } }]);
   await head.call('tripApprove.oaApproveTripPlan', { id, approveResult: 1 });
   await expect.poll(async () => (await control.calls('approve.getApprove')).length).toBeGreaterThan(2);

@@ -10,7 +10,7 @@ import { openLine } from '../workshop/line';
 
 const fields = (page: Page) => page.locator('plane-type b');
 
-/** Continues from the filled search form: chooses travellers, payer and reason, and opens the results. */
+/** Continues from the filled search form to the results. */
 async function searchForTwo(page: Page): Promise<void> {
   await leaveBy(button(page, '下一步'));
   await pickStaff(page, '周明轩', '林晓舟');

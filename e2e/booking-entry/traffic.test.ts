@@ -11,7 +11,7 @@ const flights = (page: Page) => shown(page, 'plane-list-item');
 const daysAsked = async (control: Control, name: string) =>
   (await control.calls(name)).map(({ body }) => (body as { date: string }).date);
 
-/** An outbound journey that already has a booking, so the app asks for a confirmation. */
+/** This journey already has a booking, so the app asks for a confirmation. */
 const wayOut = (page: Page) => page.locator('tp-list-item', { hasText: '杭州 - 武汉' }).first();
 const open = async (page: Page) => {
   await button(wayOut(page), /预订/).click();
@@ -80,7 +80,7 @@ test('after a change of the day, flights and trains load again, and late answers
   let former: string | undefined;
   await page.route('**/train/list', async (route) => {
     const { date } = route.request().postDataJSON() as { date: string };
-    // The app repeats the request for the first day after five seconds, so both requests are held.
+    // The app repeats the request for the first day after 5 s, so both requests are held.
     if (date !== (former ??= date)) return route.continue();
     await released;
     await route.fulfill({ json: [] });

@@ -3,7 +3,7 @@ import { test as base } from '../app';
 import { answer, button, leaveBy, modal } from '../screen';
 import { openLine } from '../workshop/line';
 
-/** Begins each test on the workshop page that opens the booking dialogs, logged in as 林晓舟. */
+/** Starts each test on the workshop page that opens the booking dialogs. */
 export const test = base.extend<{ result: Locator }>({
   result: [
     async ({ page, signIn }, use) => {
@@ -18,7 +18,7 @@ export const person = (page: Page, name: string) => modal(page).getByRole('check
 export const field = (page: Page, name: string) => modal(page).getByRole('textbox', { name });
 export const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
 
-/** Saves the open form for a document or a guest, and confirms the data. */
+/** Saves the form for a document or a guest, and confirms the data. */
 export async function save(page: Page): Promise<void> {
   await button(page, '完成').click();
   await answer(page, '确认正确');

@@ -75,7 +75,7 @@ test('the dates of a stay can only change within the allowed days, and closing t
   await button(page, '确认').click();
   await expect(result).toHaveText(/^{"startDate":".+","endDate":".+"}$/);
 
-  // While the dialog for the dates is open, the button in the title bar still works.
+  // The title bar's button still works while the dialog for the dates is open.
   await button(page, '入住日期').click();
   await expect(page.getByText('共2晚')).toBeVisible();
   await button(page, '收起日期').click();

@@ -68,12 +68,12 @@ test('a ticket has the stored names, mobile numbers and documents, even after th
   await closeModal(page);
   await expect(row(page, '尤海涛')).toHaveText(new RegExp(`16612345678\\s*身份证\\s${oneCard}`));
 
-  // The colleague's mobile number changes on the server. His document still has the old number.
+  // The colleague's mobile number changes on the server, but not in his document.
   const zhou = { id: sampleId('staff', yunling, '周明轩'), name: '周明轩', mobile: '19912345678' };
   await control.rules([{ match: 'POST /api/v1/staff/byIds', reply: [zhou] }]);
   await page.getByPlaceholder('请输入手机号').fill('16600000002 ');
 
-  // After going back to change the day, all other data is still there.
+  // If the user goes back to change the day, all other data stays.
   await back(page);
   await button(page, /\d\d月\d\d日/).click();
   await chooseDay(page, 8);
@@ -96,7 +96,7 @@ test('a guest is listed even if the document was refused; a deleted guest is rem
   page,
   control,
 }) => {
-  // The guest was deleted on the server.
+  // The server answers as if the guest had been deleted.
   await control.rules([{ match: 'linkman.getLinkman', reply: null, times: 1 }]);
   await button(page, '查看尤海波').click();
   await expectToast(page, '该人员已被删除');
@@ -117,7 +117,7 @@ test('a guest is listed even if the document was refused; a deleted guest is rem
   await leaveBy(button(page, '确认'));
   await expect(row(page, '尤小梅')).toContainText('添加证件信息');
 
-  // A guest's corrected data is saved, even if the server then refuses the document.
+  // A guest's corrected data is saved even if the server refuses the document.
   await row(page, '尤小梅').click();
   await field(page, '姓名').fill('尤晓梅');
   await field(page, '证件号').fill(otherCard);

@@ -136,8 +136,7 @@ test('after the user has gone back, a tap that was still loading opens nothing',
   await control.rules([{ match: documents, hold: true }]);
   await button(card(page, '出差人信息'), /^林晓舟/).click();
   await button(page, '完成').click();
-  // The form has no fields until the stored document arrives. Otherwise, the document would overwrite what the user
-  // types.
+  // The form has no fields until the stored document arrives, because the document would overwrite what the user types.
   await expect(field(page, '证件号码')).toHaveCount(0);
   await leaveBy(button(modal(page), '返回'));
   await pickStaff(page, '周明轩');
@@ -145,8 +144,7 @@ test('after the user has gone back, a tap that was still loading opens nothing',
   await back(page);
   await control.release();
 
-  // The answer to this request arrives last. So if the two earlier taps still opened something, it would be visible
-  // now.
+  // The next request is answered last. Anything that the two earlier taps still opened would be visible by then.
   await leaveBy(button(page, '出差人'));
   await pickStaff(page, '林晓舟', '周明轩');
   await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/);

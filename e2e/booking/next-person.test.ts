@@ -26,7 +26,7 @@ test('after another user has logged in, no data of the previous user is sent wit
   await searchTrains(page);
   await chooseSeat(page, '二等座');
 
-  // The first user leaves before the answer to her order arrives.
+  // The first user leaves before the server has answered her order.
   await control.rules([{ match: create, times: 1, hold: true }]);
   await button(page, '提交').click();
   await expect.poll(() => control.calls(create)).toHaveLength(1);

@@ -2,11 +2,10 @@ import { type Page } from '@playwright/test';
 import { expect } from '../app';
 import { answer, button, heading, leaveBy, modal } from '../screen';
 
-// Shared helpers for the pages of flights, trains and hotels.
+// For the pages of flights, trains and hotels.
 
 export const status = (page: Page) => page.getByRole('region', { name: '订单状态' });
 
-/** The days that can be chosen in the open calendar. */
 export const days = (page: Page) => page.locator('[data-day]:enabled');
 
 /** For the form at the start of a booking. */
@@ -26,10 +25,7 @@ export async function dismissAlert(page: Page, text: string): Promise<void> {
   await answer(page, '确定');
 }
 
-/**
- * Taps a button that leaves the booking pages. The app then replaces the page with the tabs, so this waits until the
- * old page has disappeared.
- */
+/** The app replaces the booking pages with new tabs, so this waits until the old tabs are gone. */
 export async function leaveBooking(page: Page, name: string): Promise<void> {
   const formerTabs = await page.locator('page-tabs').elementHandle();
   await button(page, name).click();

@@ -2,13 +2,13 @@ import { expect } from '../app';
 import { cards, leaveBy, openTab } from '../screen';
 import { test } from './car-pages';
 
-/** The date and time in China, without the year and the seconds. Used for times in requests and on the screen. */
+/** Month, day and time in China, as in "03-14T23:50". */
 const minuteInChina = (time: string) => new Date(Date.parse(time) + 8 * 3_600_000).toISOString().slice(5, 16);
 const shownAs = (time: string) => minuteInChina(time).replace('-', '月').replace('T', '日 ');
 
 for (const [timezoneId, lateEvening] of [
   ['America/New_York', '2027-03-14T23:50+08:00'],
-  // In these time zones, daylight saving time has begun or ended a few hours earlier.
+  // Daylight saving time has begun or ended here a few hours earlier.
   ['Europe/London', '2027-03-28T23:50+08:00'],
   ['Pacific/Auckland', '2027-04-03T23:50+08:00'],
 ]) {

@@ -5,7 +5,6 @@ import { answer, back, button, heading, leaveBy, openTab, shownText } from '../s
 
 export const carService = '/chengfan-tmc/car';
 
-/** Helpers for steps on the car pages that several tests need. */
 export class CarPages {
   constructor(
     private readonly page: Page,
@@ -25,7 +24,7 @@ export class CarPages {
     await this.enter(entry);
   }
 
-  /** Begins on any tab, and opens an entry of 我的. */
+  /** Opens an entry of 我的, from any tab. */
   async enter(entry: string): Promise<void> {
     await openTab(this.page, '我的');
     await expect(this.title('我的')).toBeVisible();
@@ -60,13 +59,11 @@ export class CarPages {
     await expect(this.title('等待接单')).toBeVisible();
   }
 
-  /** Pays the fare after the ride, and opens the form for the rating. */
   async payFare(): Promise<void> {
     await leaveBy(this.button('确认费用'));
     await leaveBy(this.button('评价本次服务'));
   }
 
-  /** Submits the rating, and leaves the car pages. */
   async appraise(): Promise<void> {
     await leaveBy(this.button('发布'));
     await this.goHome();
@@ -77,14 +74,14 @@ export class CarPages {
     await expect(this.page.getByRole('tab', { name: '首页' })).toHaveAttribute('aria-selected', 'true');
   }
 
-  /** Changes the state and the times of the newest ride on the server, and returns the ride. */
+  /** Changes the newest ride on the server. */
   async setRide(changes: object): Promise<CarOrder> {
     const reply = await this.page.request.post('_control/ride', { data: changes });
     expect(reply.ok()).toBe(true);
     return (await reply.json()).data;
   }
 
-  /** Leaves the page of the ride, and returns through the hint about a running ride. */
+  /** Leaves the ride's page, and returns through the hint about a running ride. */
   async resume(): Promise<void> {
     await this.back();
     await this.button('进入').click();
@@ -93,7 +90,7 @@ export class CarPages {
 
 export const minutesAgo = (minutes: number) => Date.now() - minutes * 60_000;
 
-/** The user is in 北京. The state of rides only changes when a test moves the server's clock. */
+/** The user is in 北京. Rides only progress when a test moves the server's clock. */
 export const test = base.extend<{ car: CarPages }>({
   car: async ({ page, context, control, server, signIn }, use) => {
     await context.grantPermissions(['geolocation']);

@@ -11,7 +11,7 @@ test('after booking a ride for later, the user can still call another car', asyn
   await expectToast(page, '请选择预约时间');
   await lookOver(page);
   await car.button('选择用车时间').click();
-  // The next page opens by itself, because all fields are filled in now.
+  // All fields are filled in now, so the next page opens by itself.
   await leaveBy(car.button('确定'));
   await expect(car.text('天安门')).toBeVisible();
   await page.getByRole('checkbox', { name: '滴滴' }).click();
@@ -54,7 +54,7 @@ test("the form begins with the city of the user's position, and the user can cho
   await car.choose('请输入起点', '天府广场');
   await expect(car.text('天府广场')).toBeVisible();
   await expect(car.title('确认呼叫')).toBeVisible();
-  // The chosen start isn't replaced by the user's position after going back.
+  // After going back, the user's position doesn't replace the chosen start.
   await car.back();
   await expect(car.button('起点 天府广场')).toBeVisible();
   await car.button('请输入终点').click();

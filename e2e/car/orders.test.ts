@@ -113,7 +113,7 @@ for (const way of ['支付并叫车', '取消订单']) {
     await car.openLocated();
     await car.order();
     await expect(car.alert()).toContainText('订单支付失败！');
-    // Simulates closing the app and opening it again.
+    // Simulates a restart of the app.
     await car.open('用车订单');
     await leaveBy(car.button(/滴滴普通快车 账户确认中/));
     await expect(car.text(/预估车费 ¥[\d.]+ 还没有支付/)).toBeVisible();
@@ -169,7 +169,7 @@ test("the app asks before paying for a second ride, and doesn't pay for the same
   const unpaid = await car.setRide({});
   const running = (carOrderVm: object) =>
     control.rules([{ match: `GET ${carService}/order/self/running`, reply: { hasRunningOrder: true, carOrderVm } }]);
-  // The service may include the unpaid ride itself in the running rides.
+  // The service may count the unpaid ride itself as running.
   await running(unpaid);
   await car.resume();
   await expect(car.button('支付并叫车')).toBeVisible();

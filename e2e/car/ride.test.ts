@@ -102,7 +102,7 @@ test('during a long wait, the app first suggests more providers and then cancell
   await car.setRide({ createTime: minutesAgo(3) });
   await control.rules([{ match: `POST ${carService}/order/estimate-list`, times: 1, reply: [] }]);
   await car.resume();
-  // The panel appears later than the map, and makes the map smaller. Both markers must stay visible.
+  // The panel appears late and makes the map smaller. Both markers must stay visible.
   await expect(car.button('同时呼叫')).toBeVisible();
   for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
   await car.button('同时呼叫').click();
@@ -330,7 +330,7 @@ test("a late error of a payment isn't shown after the ride was paid again", asyn
   await (await late).finished();
   await car.back();
   await expect(car.button(/滴滴普通快车 等待接单/)).toHaveCount(1);
-  // `count()` checks at once. A check that waits would also pass after the toast has disappeared by itself.
+  // `count()` checks at once. A check that waits would also pass after the toast has disappeared.
   expect(await page.getByText('订单已关闭').count()).toBe(0);
 });
 

@@ -18,7 +18,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
       const [year, month, day] = inChina(endDate).split(/[-T]/);
       await expect(cards(page).first()).toContainText(`有效期${year}年${month}月${day}日`);
 
-      // If a time from the servers has no time zone, it is in China's time.
+      // A time from the servers without a time zone is in China's time.
       const createDate = inChina(Date.now() - 60_000)
         .slice(0, 19)
         .replace('T', ' ');

@@ -28,7 +28,7 @@ test('a user exchanges coins for a card and uses it, and it then appears in the 
   server,
 }) => {
   server.clock.stop();
-  // The first request for the coin balance fails, and the app repeats it by itself.
+  // The app repeats the first request for the coin balance, which fails.
   await page.route('**/coin/account/*', (route) => route.abort(), { times: 1 });
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();
@@ -232,7 +232,7 @@ test('a card that needs no remark is used with an empty one, and a refusal shows
   await button(page, '去商城逛逛').click();
   await expect(heading(page, '福利商城')).toBeVisible();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeHidden();
-  // The address no longer contains the link to the list of cards, so a reload wouldn't open this list again.
+  // The address no longer contains the link to the list of cards, so a reload doesn't open the list again.
   await expect(page).not.toHaveURL(/card-coupons/);
   expect((await control.calls(`PUT ${mall}/ticket/update`))[1].body).toMatchObject({ remark: '林晓舟,13800000002,' });
 });

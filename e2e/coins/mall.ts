@@ -12,7 +12,7 @@ export async function openGoods(page: Page, kind: string, name: string): Promise
   await leaveBy(button(page, new RegExp(name)));
 }
 
-/** Exchanges coins for the item on screen. The button is tapped twice, but this must only count once. */
+/** Despite the double tap, the user must only pay once. */
 export async function exchange(page: Page, coins: number): Promise<void> {
   await doubleTap(button(page, new RegExp(`${coins}帆币\\s兑换`)));
   await expect(page.getByText(`花费${coins}帆币，是否确认兑换？`)).toBeVisible();
@@ -20,7 +20,7 @@ export async function exchange(page: Page, coins: number): Promise<void> {
   await expect(page.getByRole('heading', { name: '兑换成功' })).toBeVisible();
 }
 
-/** Submits the form of a card that needs a mobile number. The button is tapped twice, but this must only count once. */
+/** For a card that needs a mobile number. The double tap must only count once. */
 export async function redeem(page: Page): Promise<void> {
   await page.getByLabel('备注').fill('13912345678');
   await doubleTap(button(page, '确定'));

@@ -5,33 +5,29 @@ import { answer, button, leaveBy, openTab, row, shownText } from '../screen';
 export const owner = '13800000001';
 export const administrator = '13900000001';
 
-/** Taps these rows one after the other. Each opens a page. */
 export async function follow(page: Page, ...path: string[]): Promise<void> {
   for (const start of path) await leaveBy(row(page, start));
 }
 
 /**
- * Waits until this number of modals and loading overlays is open. A modal that is still closing has the keyboard focus,
- * and the page below may ignore taps.
+ * Waits until this number of modals and loading overlays is open. A closing modal still has the keyboard focus, and the
+ * page below may ignore taps.
  */
 export const expectModals = (page: Page, count: number) =>
   expect(page.locator('ion-modal, .page-cover')).toHaveCount(count);
 
-/** Opens 企业管理 from the tab 我的, then taps the rows in `path`. */
 export async function openManagement(page: Page, path: string[]): Promise<void> {
   await openTab(page, '我的');
   await leaveBy(button(page, '企业管理'));
   await follow(page, ...path);
 }
 
-/** Logs in a user and opens 企业管理, then taps the rows in `path`. */
 export async function manage(page: Page, signIn: SignIn, path: string[], mobile = owner): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
   await openManagement(page, path);
 }
 
-/** Fills in the form for a staff member. */
 export async function enter(page: Page, name: string, mobile: string): Promise<void> {
   await page.getByLabel('姓名').fill(name);
   await page.getByLabel('手机号').fill(mobile);
@@ -39,7 +35,6 @@ export async function enter(page: Page, name: string, mobile: string): Promise<v
 
 export const approvalSwitch = (page: Page) => page.getByRole('switch', { name: '系统内置审批' });
 
-/** Taps the switch for approvals, and answers the dialog with this title. */
 export async function flipApproval(page: Page, title: string, reply: string): Promise<void> {
   await approvalSwitch(page).click();
   await expect(shownText(page, title).first()).toBeVisible();

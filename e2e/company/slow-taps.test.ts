@@ -13,7 +13,7 @@ test('a user who adds or deletes something can only leave after the answer, and 
 }) => {
   const phone = await FakeShell.install(page);
   await manage(page, signIn, ['员工管理']);
-  /** Holds back the server's answer, and checks that the back key can't close the page before the answer arrives. */
+  /** The back key must not close the page before the server has answered. */
   const whileHeld = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -52,7 +52,7 @@ test('a user who adds or deletes something can only leave after the answer, and 
   await expect(row(page, '阮青')).toHaveCount(0);
 });
 
-/** Adds a staff member, but `call` gets no answer. After the timeout, the user opens the list of staff. */
+/** `call` gets no answer. After the timeout, the user opens the list of staff. */
 async function addUntilTimeout(page: Page, signIn: SignIn, control: Control, call: string): Promise<void> {
   await page.clock.install();
   await manage(page, signIn, ['员工管理']);
@@ -116,7 +116,7 @@ test('if the connection breaks while something is added, the user is sent to the
   control,
 }) => {
   await manage(page, signIn, ['员工管理']);
-  /** The connection breaks before the server handles the call, so the app never gets the answer. */
+  /** Breaks the connection before the server handles the call, so the app gets no answer. */
   const cutOff = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();
@@ -146,7 +146,7 @@ test('after a timeout, all pages show the data of the server, and the open form 
 }) => {
   await page.clock.install();
   await manage(page, signIn, ['审批设置']);
-  /** The call times out. The server only handles it after `control.release()`. */
+  /** The app's call times out. The server only handles it after `control.release()`. */
   const giveUp = async (match: string, tap: () => Promise<void>) => {
     await control.rules([{ match, times: 1, hold: true }]);
     await tap();

@@ -81,7 +81,7 @@ test('the form keeps its values after a refusal, and is emptied for the next per
     { name: '阮青' },
     { name: '阮红' },
   ]);
-  // Each of the two people only gets one invitation.
+  // Each of the two people gets a single invitation.
   expect(await control.calls('model.call company.addStaffManual')).toHaveLength(2);
 });
 

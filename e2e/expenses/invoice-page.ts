@@ -8,13 +8,12 @@ import { button, heading, leaveBy, row } from '../screen';
 
 export const refusal = { code: -500, msg: '系统繁忙' };
 
-/** The first hotel stay or the first journey on the page of a trip. */
+/** The first hotel stay or journey on a trip's page. */
 export const itemOf = (page: Page, type = ETripType.HOTEL) =>
   page.locator('tp-detail-item', { hasText: type === ETripType.HOTEL ? '入住' : '最晚到达' }).first();
 
 export const card = (page: Page, nth = 1) => page.getByRole('region', { name: `第${nth}张票据`, exact: true });
 
-/** Opens the link to a sample trip whose invoices are in this state. */
 export async function openExpenses(
   page: Page,
   signIn: SignIn,
@@ -49,7 +48,6 @@ export async function upload(page: Page, form: Locator): Promise<void> {
   await closeModal(page, '确定');
 }
 
-/** Enters an invoice with today's date and a picture. */
 export async function enterInvoice(page: Page, amount: number, kind: string): Promise<void> {
   await button(page, '添加票据').click();
   const form = page.getByRole('region', { name: '新票据' });

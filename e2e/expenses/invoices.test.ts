@@ -113,8 +113,8 @@ test('an invoice is part of the total even if the answer to its creation was los
   await expect.poll(() => control.calls(save)).toHaveLength(1);
   await control.disconnect();
   await control.release();
-  // While the list can't be loaded, the page must not say that there are no invoices. Otherwise, the user would enter
-  // the same invoice again.
+  // While the list can't be loaded, the page must not call it empty, because the user would enter the same invoice
+  // again.
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
   await answer(page, '查看票据列表');
   const reload = button(page, '重新加载');
@@ -157,7 +157,7 @@ test('a rejected invoice is audited again with the saved changes, but without di
   await expect(card(page)).toContainText(`¥${totalMoney}`);
   await expect(remark).toBeVisible();
 
-  // If the upload ends after the form was closed, the next form must not have the picture either.
+  // An upload that ends after its form was closed must not put its picture into the next form.
   await button(card(page), '修改').click();
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
   const late = page.waitForResponse(/ajax-upload-file/);
@@ -220,7 +220,7 @@ test('each slide shows its own remark of the auditor, and an invoice disappears 
 
 test('invoices in audit are read-only, and a failed load shows an error', async ({ page, signIn, control }) => {
   await openExpenses(page, signIn, 'AUDITING');
-  // The page has loaded all invoices, so the refusal below only affects the tap's own request.
+  // All invoices are loaded, so the refusal below only affects the tap's own request.
   await expect(page.locator('tp-detail-item', { hasNotText: '查看票据' })).toHaveCount(0);
   const allowance = page.locator('tp-detail-item', { hasText: '补' }).getByRole('button', { name: '查看票据' }).first();
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', error: refusal }]);
@@ -377,7 +377,7 @@ test('a late answer does not close the form of an invoice if the user has typed 
 });
 
 for (const [timezoneId, now] of [
-  // In New York it is still the day before, in Tokyo it is already the next day.
+  // At these times, New York is a day behind China, and Tokyo a day ahead.
   ['America/New_York', chinaTime(0, 0.5)],
   ['Asia/Tokyo', chinaTime(0, 23.5)],
   // These cities have just changed to or from daylight saving time.

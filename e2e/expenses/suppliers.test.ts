@@ -68,7 +68,7 @@ test('a login is stored only after the supplier has accepted it, and is neither 
   await openLine(page, signIn, '绑定或解绑供应商');
   await expect(page.getByPlaceholder('输入携程商旅用户名')).toHaveValue('xiaozhou');
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('');
-  // The user deletes the supplier's login data on another phone, and then saves them again on this phone.
+  // The user deletes the supplier's login on another phone, and then saves it again on this phone.
   const other = await TestApp.connect(server, applicant);
   const { ids } = await other.call<{ ids: string[] }>('staff.getStaffSupplierInfos', {});
   await other.call('staff.deleteStaffSupplierInfo', { id: ids[0] });

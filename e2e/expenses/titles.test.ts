@@ -5,7 +5,7 @@ import { lookOver } from '../look-over';
 import { answer, back, button, doubleTap, expectToast, heading, leaveBy, row } from '../screen';
 import { refusal } from './invoice-page';
 
-/** Saves an invoice title, which the server refuses. The button must be busy until the refusal arrives. */
+/** The server refuses the invoice title. Until then, the button must be busy. */
 async function saveRefused(page: Page, control: Control, match: string): Promise<void> {
   await control.rules([{ match, times: 1, hold: true, error: refusal }]);
   await button(page, '保存').click();
@@ -37,8 +37,8 @@ test('an invoice title is checked, created once and deleted, and then the manage
   await saveRefused(page, control, create);
   await control.rules([{ match: create, times: 1, hold: true }]);
   await doubleTap(button(page, '保存'));
-  // The user can't leave the page before the answer arrives. Otherwise, the new title could be missing in the list, and
-  // the user would create it again.
+  // The user can't leave before the server has answered. Otherwise, the list could lack the new title, and the user
+  // would create it again.
   await page.goBack();
   await expect(heading(page, '新增发票抬头')).toBeVisible();
   await control.release();

@@ -196,7 +196,7 @@ test("after the answer to a changed price, a late answer of the list doesn't bri
   const [before] = await Promise.all([page.waitForResponse(list), look()]);
   await expect(page.locator('order-card', { hasText: flights.issued })).toContainText('已取消');
 
-  // Holds back an answer with the old state of the list until the user has cancelled the ticket.
+  // Holds back the list's old state until the user has cancelled the ticket.
   const json = await before.json();
   let bring = () => {};
   const isDue = new Promise<void>((resolve) => (bring = resolve));
@@ -228,7 +228,7 @@ test('the question about a changed price only returns with another price, even i
   await page.getByText('默认').click();
   const { list }: { list: { flight_order_detail_vm: { id: string } }[] } = await (await reply).json();
   const cancel = { match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } };
-  // While a list contains a ticket that is being issued, it reloads by itself. So the reply only contains this order.
+  // A list with a ticket that is being issued reloads by itself, so the reply only contains this order.
   const alone = list.filter((entry) => entry.flight_order_detail_vm.id === '8010000002');
   await control.rules([cancel, { match: listRequest, reply: { totalelements: 1, list: alone } }]);
   await pullDown(page);

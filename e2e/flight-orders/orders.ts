@@ -5,7 +5,7 @@ import { answer, button, cards, leaveBy, openTab, scrollToEnd } from '../screen'
 
 export const listRequest = 'POST /chengfan-tmc/flight/order/list';
 
-/** The flight numbers of 林晓舟's sample orders that don't belong to a trip, by the state of the order. */
+/** Flight numbers of 林晓舟's sample orders without a trip. */
 export const flights = {
   unpaidForTwo: '1720',
   newPrice: '1721',
@@ -20,7 +20,7 @@ export const flights = {
   bookedByHerHead: '1737',
 };
 
-/** A ticket and its pending change have the same flight number. The change comes first in the list. */
+/** A ticket and its pending change have the same flight number. The change comes first. */
 export const cardOf = (page: Page, flight: string) =>
   cards(page)
     .filter({ hasText: new RegExp(`\\w\\w${flight}\\b`) })
@@ -51,7 +51,7 @@ export async function chooseReason(page: Page, start: string): Promise<void> {
   await expect(button(page, /^(退票|改签)原因/)).toContainText(start);
 }
 
-/** Chooses the day of the new flight, as "YYYY-MM-DD". Without `day`, keeps the day of the ticket. */
+/** `day` is "YYYY-MM-DD". Without it, the day stays the same. */
 export async function pickDay(page: Page, day?: string): Promise<void> {
   await button(page, /^选择改签日期/).click();
   if (day) await page.locator(`[data-day="${day}"]`).click();

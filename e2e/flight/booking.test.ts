@@ -37,7 +37,7 @@ test('a connecting flight for three people is booked after all errors in the for
   await expect(page.locator('plan-line')).toContainText(
     /杭州萧山机场 T\d.+(青岛|郑州)中转.+北京(首都|大兴)机场.+经济舱\/M/,
   );
-  // On a narrow phone, the "+1" for an arrival on the next day fits too.
+  // The "+1" for an arrival on the next day also fits on a narrow phone.
   const usual = page.viewportSize()!;
   await page.setViewportSize({ width: 320, height: 568 });
   const days = page.locator('plan-line sup').last();

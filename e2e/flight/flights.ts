@@ -3,15 +3,15 @@ import { expect } from '../app';
 import { payWith } from '../pay/screen';
 import { answer, button, cards, heading, leaveBy, shown } from '../screen';
 
-/** The flights for which at least one supplier sells tickets. */
+/** The flights that at least one supplier sells. */
 export const flightsOnSale = (page: Page) => shown(page, 'plane-list-item').filter({ hasText: /[1-9]家供应商/ });
 export const toggle = (row: Locator) => button(row, /家供应商/).click();
 
-/** The button that books the cabin class with this letter, in an open row. */
+/** The button in an open row that books the cabin class with this letter. */
 export const seatButton = (row: Locator, letter: string) => button(row, new RegExp(`^预订 .*/${letter} `));
 export const reserve = (row: Locator, letter: string) => leaveBy(seatButton(row, letter));
 
-/** Opens the booking form for the next approved trip from the home tab. First class always exceeds the budget. */
+/** Opens the booking form for the next approved trip. First class always exceeds the budget. */
 export async function reserveFirstClass(page: Page, { isBooked = false } = {}): Promise<void> {
   await leaveBy(button(page, '飞机'));
   await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();
@@ -25,14 +25,14 @@ export async function reserveFirstClass(page: Page, { isBooked = false } = {}): 
   await reserve(cards(page).first(), 'F');
 }
 
-/** Continues after the warning that the order exceeds its budget, and chooses a reason. */
+/** Continues after the warning that the order exceeds its budget. */
 export async function explainExcess(page: Page): Promise<void> {
   await leaveBy(button(page, '继续提交'));
   await page.getByRole('radio', { name: '展会期间价格上涨' }).click();
   await leaveBy(button(page, '确认'));
 }
 
-/** Submits the form and waits for the payment page. Prices change every day, so the order may exceed the budget. */
+/** Prices change every day, so the order may exceed the budget. */
 export async function submitForm(page: Page, end = button(page, '确认支付')): Promise<void> {
   await button(page, '提交').click();
   const overBudget = button(page, '继续提交');
@@ -41,7 +41,6 @@ export async function submitForm(page: Page, end = button(page, '确认支付'))
   await expect(end).toBeVisible();
 }
 
-/** Submits a form that exceeds the budget, and pays with the company's account. */
 export async function payOverBudget(page: Page): Promise<void> {
   await button(page, '提交').click();
   await explainExcess(page);

@@ -28,7 +28,7 @@ test('a report can only be sent when it is complete, and keeps its content if se
   await content.fill('问'.repeat(50));
   await expect(button(page, '提交')).toBeDisabled();
   await addPhoto();
-  // Submitting the report waits for photos that are still uploading.
+  // The report is only sent after all photos are uploaded.
   await control.rules([{ match: 'POST /upload/ajax-upload-file', hold: true }]);
   for (let count = 0; count < 2; count++) {
     await page.getByLabel('添加图片').setInputFiles(await takePhoto(page, 200, 200));
@@ -90,7 +90,7 @@ test('the message about an empty field ignores taps, and does not appear when th
   }
   await leaveBy(open);
   await content.click();
-  // Checks the toast as soon as it appears, because it may disappear before a busy machine gets to it.
+  // Checks the toast as soon as it appears, because it may be gone before a busy machine looks for it.
   const hit = page.evaluate(
     () =>
       new Promise((resolve) =>

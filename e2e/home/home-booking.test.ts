@@ -34,7 +34,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await expect(booked).toBeAttached();
   await lookOver(page);
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
-  // The city's name appears after the dates, so wait for it.
+  // The city's name appears after the dates.
   await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
   await doubleTap(last);
@@ -42,7 +42,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await expect(trip).toContainText(chosen.trim());
   await expect(place).toContainText(city);
 
-  // After the user comes back from the list, the search still works.
+  // The search still works after the user comes back from the list.
   for (let times = 0; times < 2; times++) {
     await button(page, '查询').click();
     await answer(page, '继续预订');
@@ -81,7 +81,7 @@ test('without an approved trip, the user can apply for one, but not after the li
     await expect(trip).toBeVisible();
   }
 
-  // If a request fails only once, the app repeats it and the user doesn't notice.
+  // The user doesn't notice a request that fails only once, because the app repeats it.
   await control.rules(faults.map(([fault]) => ({ ...fault, times: 1 })));
   await open(page, '火车');
   await expect(trip).toBeVisible();
@@ -102,8 +102,8 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await page.getByRole('button', { name: '查询' }).click();
   await expectToast(page, '出发地/目的地不可为空');
 
-  // The second page of this letter's cities fails at first, but none of them may be missing later. Both rules are set
-  // before the first request, because the list may load the second page at any time.
+  // The second page of this letter's cities fails at first, but later no city may be missing. The list may load that
+  // page at any time, so both rules are set before the first request.
   const match = 'place.getCitiesByLetter';
   await control.rules([
     { match, times: 1 },
@@ -121,7 +121,7 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await expect(from).toContainText('苏州');
 
   await to.click();
-  // When the user opens a letter, the list shows its cities at home or abroad, depending on the selected tab.
+  // A letter opens its cities in China or abroad, depending on the selected tab.
   await city('H').click();
   await expect(city('哈尔滨 (黑龙江省)')).toBeVisible();
   await page.getByRole('tab', { name: '国际' }).click();
@@ -132,7 +132,7 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await page.getByRole('tab', { name: '国内' }).click();
   await expect(city('大阪 (OSA/日本)')).toHaveCount(0);
 
-  // On iPhones, even content that fits on the screen can be scrolled by a pixel. This option does the same here.
+  // On iPhones, even content that fits on the screen can be scrolled by a pixel. This option does the same.
   const content = page.locator('ion-modal ion-content');
   await content.evaluate((element) => Object.assign(element, { forceOverscroll: true }));
   await city('H').click();

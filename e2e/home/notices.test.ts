@@ -21,7 +21,7 @@ test('notifications are marked as read one by one, or all at once', async ({ pag
 
   const unread = page.getByRole('button', { name: '未读' });
   await expect(unread).toHaveCount(4);
-  // The text of this notification contains a "%", but isn't an encoded link.
+  // This notification's text contains a "%", but isn't an encoded link.
   await leaveBy(button(page, /差旅标准调整说明/));
   await expect(page.getByRole('article')).toContainText('一线城市住宿标准上调 15%');
   await lookOver(page);

@@ -9,7 +9,6 @@ const hemu = '上海禾木设计咨询有限公司';
 
 const confirm = (page: Page) => button(page, '确认').click();
 
-/** Opens the profile of a sample user. */
 async function startAtProfile(page: Page, signIn: SignIn, mobile = traveller): Promise<void> {
   await signIn(mobile);
   await page.goto('./');
@@ -117,7 +116,7 @@ test('a user changes the password, and logs in again with the new one', async ({
   await fields[0].fill('abc123');
   await confirm(page);
   await expect(page.getByText('密码修改成功，需要您重新登录')).toBeVisible();
-  // Closes the alert without its button. The user still has to log in with the new password.
+  // After closing the alert without its button, the user must also log in with the new password.
   await page.locator('ion-alert').press('Escape');
   await login(page, traveller, 'New123');
   await expect(tab(page, '首页')).toBeVisible();
@@ -141,7 +140,7 @@ test('the profile shows the data of the selected company, and has a button to lo
   await expect(userName(page)).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('auth_data'))).toBeNull();
 
-  // The address has no "#" part, so the next user starts on the first page, even after a reload.
+  // Without a "#" part in the address, the next user starts on the first page, even after a reload.
   await expect(page).toHaveURL(/^[^#]*$/);
 });
 

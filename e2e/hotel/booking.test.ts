@@ -31,7 +31,7 @@ const rate = (value: number, more = {}) => ({
   ],
 });
 
-/** Opens a hotel whose rooms have these rates. All other data of the hotel is missing. */
+/** The hotel has rooms with these rates, and no other data. */
 async function openWith(page: Page, signIn: SignIn, control: Control, ...items: object[][]): Promise<void> {
   const hotelRooms = items.map((items, at) => ({ roomName: `房型${at + 1}`, items }));
   await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', checkInDate: '2031-03-05', hotelRooms } }]);
@@ -46,7 +46,7 @@ test('a room from the map is booked once despite double taps, paid, and listed i
   control,
 }) => {
   await openList(page, signIn);
-  // Choose a cheap hotel, because it doesn't exceed the budget at weekends either.
+  // A cheap hotel doesn't exceed the budget at weekends either.
   const prices = await pricesIn(rows(page));
   const at = prices.findIndex((price) => price < 400);
   await leaveBy(button(page, '地图'));

@@ -13,12 +13,11 @@ export const lost = { times: 2, status: 502 };
 export const rows = (page: Page) => page.locator('hotel-row');
 export const chips = (page: Page) => page.getByRole('list', { name: '筛选条件' }).getByRole('listitem');
 
-/** The body of the latest request with this name. */
 export async function sent<Body = Record<string, Record<string, unknown>>>(control: Control, name: string) {
   return (await control.calls(name)).at(-1)?.body as Body;
 }
 
-/** Searches hotels for a sample trip: two nights in 深圳, near 市民中心, with a budget of ￥600 per night. */
+/** The trip has two nights in 深圳, near 市民中心, with a budget of ￥600 per night. */
 export async function searchForTrip(page: Page, signIn: SignIn): Promise<void> {
   await openTrip(page, signIn, sampleId('trip', '林晓舟', 17));
   await leaveBy(button(page, /^预订住宿/));
@@ -29,7 +28,7 @@ export async function openList(page: Page, signIn: SignIn): Promise<void> {
   await expect(rows(page).first()).toBeVisible();
 }
 
-/** Sets filters. Each path consists of the tabs to open, and the option to tap at the end. */
+/** Each path names the tabs to open, and then the option to tap. */
 export async function filterBy(page: Page, ...paths: string[][]): Promise<void> {
   await button(page, '筛选').click();
   for (const path of paths) {
@@ -44,7 +43,7 @@ export async function sortBy(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name }).click();
 }
 
-/** Chooses the latest possible day of departure in the open date dialog. */
+/** Chooses the latest possible day of departure. */
 export async function checkOutLater(page: Page): Promise<void> {
   await page.getByRole('group', { name: '离店' }).getByRole('button').click();
   await modal(page).locator('[data-day]:enabled').last().click();
@@ -60,14 +59,14 @@ export const rooms = (page: Page) => page.locator('room-card');
 export const unfold = (page: Page, at = 0) => rooms(page).nth(at).getByRole('button').first().click();
 export const rates = (page: Page, at = 0) => rooms(page).nth(at).getByRole('listitem');
 
-/** Fills in the booking form for the cheapest rate of the open hotel. */
+/** Chooses the cheapest rate of the open hotel, and fills in the booking form. */
 export async function fillIn(page: Page): Promise<void> {
   await unfold(page);
   await leaveBy(button(rates(page).first(), /^订/));
   await page.getByLabel('邮箱').fill('lin@example.com');
 }
 
-/** The number of a sample order of 林晓舟 that can be cancelled. */
+/** The number of 林晓舟's sample order that can be cancelled. */
 export const confirmed = '8030000003';
 
 export async function openOrders(page: Page, signIn: SignIn): Promise<void> {

@@ -22,7 +22,7 @@ import { confirmed, lost, openOrders, sent, tapOrder } from './hotels';
 
 const listRequest = 'POST /chengfan-tmc/hotel/order/list';
 
-/** Numbers of sample orders of 林晓舟. The names describe the state of the order. */
+/** Numbers of 林晓舟's sample orders, named after their state. */
 const refundRefused = '8030000009';
 const cancellationRefused = '8030000010';
 

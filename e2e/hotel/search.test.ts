@@ -29,7 +29,7 @@ async function choosePrices(page: Page): Promise<void> {
   await expect(page.getByText('¥300~¥1500+')).toBeVisible();
 }
 
-/** The button 地图 is disabled as long as hotels are loading. */
+/** The button 地图 is disabled while hotels are loading. */
 const expectLoaded = (page: Page) => expect(button(page, '地图')).toBeEnabled();
 
 test('hotels for a trip are sorted by distance and within the budget; another sort order shows all', async ({
@@ -286,7 +286,7 @@ test('the map selects one hotel at a time, and the list takes over its sort orde
   await expect(inexact).toHaveCount(0);
   await expect(page.locator('app-map').getByText('市民中心')).toBeInViewport();
 
-  // The marker of the nearest hotel is only near the landmark if its coordinates were converted correctly.
+  // The nearest hotel's marker is only near the landmark if its coordinates were converted correctly.
   const [hotel, landmark] = await Promise.all(
     [markers.first(), page.getByTitle('市民中心')].map((each) => each.boundingBox()),
   );

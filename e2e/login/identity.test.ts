@@ -14,7 +14,7 @@ const tokenLogin = 'POST /cloud-auth/login';
 
 const storedToken = async (page: Page) => JSON.parse((await stored(page, 'token_data')) ?? '{}').token;
 
-/** Opens the tab 我的, and returns the token of the request that this tab sends. */
+/** The token of the request that the tab 我的 sends when it opens. */
 async function sentToken(page: Page): Promise<string | undefined> {
   const request = page.waitForRequest(/coin\/account/);
   await openTab(page, '我的');
@@ -22,8 +22,8 @@ async function sentToken(page: Page): Promise<string | undefined> {
 }
 
 /**
- * Holds back the next answer of the token service until the returned function is called. The app may request another
- * token meanwhile.
+ * Holds back the token service's next answer until the returned function is called. The app may request another token
+ * meanwhile.
  */
 async function holdTokenReply(page: Page) {
   let release!: () => void;
@@ -63,8 +63,7 @@ test('an automatic login never uses the stored token of the former user', async 
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // The app also removes only this key when the servers no longer accept the login, for example after a change of the
-  // password.
+  // The app also removes only this key when the servers no longer accept the login, such as after a password change.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);
@@ -170,7 +169,7 @@ for (const [overlay, taps] of [
 test('a user who goes back from the forced password change can open the login page again', async ({ page }) => {
   await page.goto('./');
   await login(page, newcomer);
-  // The login page appears twice, because the app opens it again when the user goes back from it.
+  // The login page appears twice, because the app opens it again when the user goes back.
   for (const sign of [page.getByText('第一次登录系统请修改初始密码'), userName(page), userName(page)]) {
     await expect(sign).toBeVisible();
     const present = await sign.elementHandle();
@@ -209,7 +208,7 @@ test('after the phone has deleted the stored data, a tap opens the login page, a
   await signIn(traveller);
   await page.goto('./#/trip/trip-list/1');
   await expectInside(page, traveller);
-  // This button inside the card only exists after the card has loaded.
+  // This button only exists after its card has loaded.
   const trip = shown(page, '[data-page=TripListPage] .cf-card').getByRole('button').first();
   await trip.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
   await trip.click();
@@ -222,14 +221,13 @@ test('after the phone has deleted the stored data, a tap opens the login page, a
   await expect(trip).toBeVisible();
 });
 
-/** The owner of a company removes somebody from it. */
 async function dismiss(server: LocalServer, name: string, company: string): Promise<void> {
   const manager = await TestApp.connect(server, people.find((person) => person.company === company)!.mobile);
   await manager.call('staff.deleteStaff', { id: sampleId('staff', company, name) });
   manager.close();
 }
 
-/** Simulates that the user returns to the app. The pages then load their data again. */
+/** Simulates the user's return to the app, after which pages load their data again. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 test.describe('a user who was removed from the company', () => {

@@ -10,7 +10,7 @@ const [traveller, colleague] = ['13800000002', '13800000003'];
 
 test.beforeEach(({ page }) => page.route('https://res.wx.qq.com/**', (route) => route.abort()));
 
-/** Closes the app before this call is answered, and removes the rules. */
+/** Closes the app before this call is answered. */
 async function closeDuring(call: string, page: Page, control: Control): Promise<void> {
   await expect.poll(() => control.calls(call)).not.toHaveLength(0);
   await page.goto('./config.json');

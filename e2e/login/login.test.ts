@@ -26,7 +26,7 @@ for (const mobile of ['13800000001', traveller, '13800000003', '13800000005']) {
 
 test('after a failed login, the user sees the reason and can try again', async ({ page }) => {
   await page.goto('./');
-  // Measures as soon as the toast appears. On a busy machine, the toast could disappear before the test looks at it.
+  // Measures the toast as soon as it appears, because it may be gone before a busy machine looks for it.
   const isClear = page.evaluate(
     () =>
       new Promise((resolve) =>
@@ -90,7 +90,7 @@ for (const [seconds, told] of [
     // This toast shows that the code for toasts is loaded. Later, no connection is free to load it.
     await button(page, '登录').click();
     await expectToast(page, '请输入用户名');
-    // These requests get no answer. They block all later ones, because a browser has only six connections to a server.
+    // These unanswered requests block all later ones, because a browser has only six connections to a server.
     await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
     const lastStep = page.waitForRequest('**/cloud-auth/login');
     await login(page, traveller);
@@ -107,7 +107,7 @@ for (const [seconds, told] of [
 test('taps on 登录 do not restart a login that takes long to connect', async ({ page, control }) => {
   await page.clock.install();
   await page.goto('./');
-  // The app repeats each of these lost calls after 5 s, so it takes 10 s to connect.
+  // The app repeats each of the two lost calls after 5 s, so it needs 10 s to connect.
   await control.rules([
     { match: 'authenticate', drop: true, times: 1 },
     { match: 'require staff', drop: true, times: 1 },

@@ -69,7 +69,7 @@ test('a link for the signed-in user changes neither their login nor their data, 
   await expect(card).toBeVisible();
   await page.reload();
   await expect(card).toBeVisible();
-  // Simulates that the messaging client was closed, and opens the same address again.
+  // Simulates a restart of the messaging client, which opens the same address again.
   await page.goto('./config.json');
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(address);
@@ -176,7 +176,7 @@ test('two tabs opened for different users share the last login, and do not keep 
   await expect(tab(page, '首页')).toBeVisible();
   expect(await control.calls('auth.loginForAgent')).toHaveLength(asked);
 
-  // When the link is opened again, it signs in its own user, as the first time.
+  // A link that is opened again logs in its own user, as the first time.
   await page.goto('./config.json');
   await page.goto(`./?usrId=${traveller}`);
   for (const each of [page, other]) await expectInside(each, traveller);

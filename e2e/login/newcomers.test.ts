@@ -11,10 +11,7 @@ const owner = '13800000001';
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
 const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
 
-/**
- * Checks that the person can log in, and that the address contains no link. The next visit would open such a link
- * again.
- */
+/** The address must no longer contain the link, because a reload would open it again. */
 async function expectLoginOf(page: Page, userName: string, password: string) {
   await login(page, userName, password);
   await expect(tab(page, '首页')).toBeVisible();
@@ -156,7 +153,7 @@ test.describe('the registration from the website', () => {
     await page.goto('./#/login/free-company-register');
     const faults = page.getByRole('alert');
     await expect(button(page, '提交')).toBeVisible();
-    // The messages disappear after 3 s. Stop the clock, because a slow machine may take longer to check them.
+    // The messages disappear after 3 s. The clock stops, because a slow machine may take longer to check them.
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
     await button(page, '提交').click();
     await expect(faults).toHaveText(['请填写企业名称', '请填写您的姓名', '密码不能为空']);
@@ -343,7 +340,7 @@ test.describe('an invitation', () => {
 test.describe('an activation link', () => {
   const email = 'he.xinyue@yunling.example';
 
-  /** Requests an activation link on the login page, and opens the link from the e-mail. */
+  /** Requests an activation link on the login page, and opens the link. */
   async function openMail(page: Page, link: () => string | undefined) {
     await page.goto('./');
     await login(page, email);

@@ -15,7 +15,7 @@ test('the sun and the boat stay clear of the login form', async ({ page }) => {
     await page.goto('./');
     await page.addStyleTag({ content: `html { --ion-safe-area-top: ${statusBar}px !important }` });
     await expect(button(page, '登录')).toBeVisible();
-    // Replaces the <img> by its SVG elements, so that the test can measure the parts of the drawing.
+    // Replaces the <img> by its SVG elements, so the test can measure parts of the drawing.
     const picture = page.locator('night-sea img');
     await picture.evaluate(async (image: HTMLImageElement) => {
       const drawing = await (await fetch(image.currentSrc)).text();

@@ -24,10 +24,7 @@ const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last
 
 const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
 
-/**
- * Holds back the answers to these requests in the browser. A rule of the local server would be lost with
- * `control.reset()`.
- */
+/** Holds back these answers in the browser, because `control.reset()` would delete a rule of the server. */
 async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>; release(): Promise<void> }> {
   const isForeign = url.startsWith('https:');
   let release!: () => void;
@@ -39,7 +36,7 @@ async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>
     const response = isForeign ? undefined : await route.fetch();
     asked();
     await released;
-    // If the app has cancelled the request, answering it fails.
+    // Answering fails if the app has cancelled the request.
     const answer = (response ? route.fulfill({ response }) : route.fallback()).catch(() => {});
     done.push(answer);
     await answer;
@@ -242,7 +239,7 @@ for (const late of ['**/workWechat/login', 'https://res.wx.qq.com/**', 'https://
     await page.route('https://res.wx.qq.com/**', (route) => route.fulfill({ body: '' }));
     const automatic = await hold(page, late);
     const address = isDingTalk ? './?corpid=ding123' : `./?code=${server.platformCode('workWechat', traveller)}`;
-    // Don't wait until the page has finished loading: the browser waits for this late script.
+    // Don't wait until the page has finished loading, because the browser waits for this late script.
     await page.goto(address, { waitUntil: 'commit' });
     await automatic.isAsked();
     await login(page, rider);

@@ -4,7 +4,7 @@ import { type Control, expect } from '../app';
 import { lookOver } from '../look-over';
 import { answer, button, leaveBy, openTab, shown } from '../screen';
 
-/** Only finds the visible field, because other login pages may be open below the current one. */
+/** Other login pages may be open below the current one, so only find the visible field. */
 export const userName = (page: Page) => page.getByPlaceholder('请输入手机号或邮箱').filter({ visible: true });
 export const password = (page: Page) => page.getByPlaceholder('请输入6~20位密码').filter({ visible: true });
 export const stored = (page: Page, key: string) =>
@@ -20,8 +20,8 @@ export async function login(page: Page, mobile: string, pwd = 'abc123'): Promise
 }
 
 /**
- * Waits until this person is logged in and the app has loaded their staff record. The app may reload meanwhile, because
- * another tab has changed the user.
+ * Waits until the app has loaded this person's staff record. The app may reload meanwhile, because another tab has
+ * changed the user.
  */
 export async function expectInside(page: Page, mobile: string): Promise<void> {
   await expect(userName(page)).toBeHidden();
@@ -40,7 +40,7 @@ export async function logOut(page: Page): Promise<void> {
   await page.getByRole('button', { name: '退出登录' }).click();
 }
 
-/** Logs in an invited person, replaces the initial password, and logs in again with the new one. */
+/** Logs in an invited person, who must replace the initial password. */
 export async function loginAsNewcomer(page: Page, mobile: string): Promise<void> {
   const own = 'first123';
   await login(page, mobile);
@@ -61,20 +61,19 @@ export async function loginAsNewcomer(page: Page, mobile: string): Promise<void>
   await expectInside(page, mobile);
 }
 
-/** One person logs out, and the next one logs in. Call this on a page with the tab bar. */
+/** Call this on a page with the tab bar. */
 export async function handOverTo(page: Page, mobile: string, pwd?: string): Promise<void> {
   await logOut(page);
   await login(page, mobile, pwd);
   await expectInside(page, mobile);
 }
 
-/** Makes the server forget all logins, and closes its connections. */
 export async function loseLogin(control: Control): Promise<void> {
   await control.reset();
   await control.disconnect();
 }
 
-/** Simulates the DingTalk app on a phone, which gives the page a new login code each time. */
+/** Simulates the DingTalk app, which gives the page a new login code each time. */
 export async function inDingTalk(page: Page, server: LocalServer, mobile: string): Promise<void> {
   const userAgent = 'Mozilla/5.0 (Linux; Android 14) Mobile DingTalk/7.6';
   await page.addInitScript(`Object.defineProperty(navigator, 'userAgent', { value: '${userAgent}' })`);

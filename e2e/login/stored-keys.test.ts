@@ -14,11 +14,11 @@ interface Key {
   store: 'local' | 'session';
 }
 
-/** The app itself stores these keys after each login, so the test can't use them. */
+/** The test can't use these keys, because the app stores them after each login. */
 const written = ['auth_data', 'token_data', 'cur_staff', 'activitId', 'CF_CURRENT_STAFF_NAME'];
 const declared = /stored(?:Record|List|Json|Text)(?:<[^(]*>)?\(\s*'([^']+)',\s*'(person|company)'(?:,\s*'(\w+)')?/g;
 
-/** All storage keys in the app's code that the app deletes when the user or the company changes. */
+/** All storage keys that the app deletes when the user or the company changes. */
 const keys = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter((path) => path.endsWith('.ts') && !path.endsWith('.test.ts'))
   .flatMap((path) => [...readFileSync(`src/${path}`, 'utf8').matchAll(declared)])
@@ -91,7 +91,7 @@ for (const [what, change, name, lives] of changes) {
   });
 }
 
-/** Fills `localStorage` completely, as the cached data of a map service may do. */
+/** Fills `localStorage` completely, as a map service's cached data may do. */
 const leaveNoRoom = (page: Page) =>
   page.evaluate(() => {
     for (let size = 1 << 24; size >= 1; size /= 2) {
@@ -108,7 +108,7 @@ test('with a full storage, a new login fails with a message, but signed-in users
   signIn,
 }) => {
   await page.goto('./config.json');
-  // The user name is already stored on a phone that this person has used before.
+  // The phone already stores the name of a user who has logged in before.
   await page.evaluate((name) => localStorage.setItem('last_login_user', JSON.stringify(name)), owner);
   await leaveNoRoom(page);
   await page.goto('./');

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
 /**
- * Presses the browser's back button. If the last press closed no page, the app first has to restore its entry in the
- * browser's history. Without this entry, the press would leave the app, so wait for it.
+ * After a back press that closed no page, the app first has to restore its entry in the browser's history. Without the
+ * entry, the next press would leave the app.
  */
 export async function pressBrowserBack(page: Page): Promise<void> {
   await page.waitForFunction(() => history.state?.entry > 0);

@@ -12,19 +12,16 @@ interface Scene {
   name: string;
   /** Returns the control that the test taps first. */
   begin(page: Page, signIn: SignIn): Promise<Locator>;
-  /**
-   * `next` is the name of the button that appears at the tapped position. `outcome` appears when a tap on this button
-   * works.
-   */
+  /** Name of the button that appears at the tapped position. `outcome` appears when a tap on the button works. */
   next: string;
   outcome(page: Page): Locator;
-  /** True: a tap on the button `next` does no harm, so the second tap may work early. */
+  /** A tap on the button `next` does no harm, so the second tap may work early. */
   isHarmless?: boolean;
 }
 
 /**
- * Moves the page's buttons up to the place where an open action sheet has its options. Otherwise, the options would
- * only pass the tapped position while the sheet opens.
+ * Moves the page's buttons up to where an open action sheet has its options. Otherwise, the options would only pass the
+ * tapped position while the sheet opens.
  */
 const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
@@ -119,8 +116,8 @@ const scenes: Scene[] = [
 ];
 
 /**
- * Returns functions that tap and look at positions on the page. Animations run slowly, so that the test doesn't miss
- * the right moment on a busy machine.
+ * Functions that tap and look at positions on the page. Animations run slowly, because a busy machine could miss the
+ * right moment.
  */
 async function slowFinger(page: Page, playbackRate = 0.4) {
   const devtools = await page.context().newCDPSession(page);
@@ -173,7 +170,6 @@ for (const { name, begin, next, outcome, isHarmless } of scenes) {
   });
 }
 
-/** The middle of a control. */
 async function spotOf(control: Locator) {
   const { x, y, width, height } = (await control.boundingBox())!;
   return [x + width / 2, y + height / 2] as const;
@@ -181,12 +177,9 @@ async function spotOf(control: Locator) {
 
 interface EarlyTap {
   when: string;
-  /**
-   * Returns two positions. The test taps the first one. After that, 同意 is at the second position, but can't be tapped
-   * for a moment.
-   */
+  /** The test taps the first position. Then 同意 is at the second one, but can't be tapped for a moment. */
   begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
-  /** The longest time until 同意 can be tapped, in milliseconds. */
+  /** The longest time in ms until 同意 can be tapped. */
   limit?: number;
 }
 

@@ -5,13 +5,13 @@ import { pressBrowserBack } from './browser-back';
 
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
 
-/** Opens a trial page, which lists its own page events and those of the pages opened from it. */
+/** A trial page lists its own page events and those of the pages opened from it. */
 async function openTrial(page: Page, name = '首页') {
   await page.goto(`./#/workshop/trial/${name}`);
   await expect(title(page)).toHaveText(name);
 }
 
-/** Opens a trial page inside a tab, because the app's root stack has no swipe back. */
+/** The app's root stack has no swipe back, so the trial page opens inside a tab. */
 async function openTrialTab(page: Page) {
   await openTrial(page);
   await tap(page, '标签页');
@@ -26,8 +26,7 @@ const record = (page: Page) => page.getByRole('list', { name: '记录' }).last()
 /** Swipes from the left edge of the screen to each of these x positions. */
 async function swipe(page: Page, ...places: number[]) {
   const finger = await page.context().newCDPSession(page);
-  // The app measures the speed of the swipe, so the events get their own times, independent of the speed of the
-  // machine.
+  // The app measures the speed of the swipe, so the events' times must not depend on the machine's speed.
   let timestamp = Date.now() / 1000;
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) => {
     timestamp += 0.016;
@@ -179,8 +178,8 @@ test('pages get events when the tab changes, and only the first page of a tab sh
     });
   expect(await barIsInReach()).toBe(true);
 
-  // While a page moves above the tab bar, the bar must take no taps: the second tap of a double tap could hit it. This
-  // checks the bar on every frame.
+  // While a page moves above the tab bar, the bar must take no taps, because the second tap of a double tap could hit
+  // it.
   const watch = await bar.evaluateHandle((element) => {
     const { left, top } = element.getBoundingClientRect();
     const found = { inReach: false };
@@ -229,7 +228,7 @@ test('modals open above each other, and each returns its own result', async ({ p
   await page.locator('ion-modal').waitFor({ state: 'attached' });
   await pressBrowserBack(page);
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  // The page below the modal was visible all the time, so its event 将显示 occurred only once.
+  // The page below the modal was always visible, so its event 将显示 occurred only once.
   await expect(record(page).filter({ hasText: '首页：将' })).toHaveText(['首页：将显示']);
 });
 

@@ -46,7 +46,7 @@ test('toasts with different texts do not cover each other, and an alert closes t
       .sort((one, other) => one.top - other.top);
     return !more.length && upper?.bottom < lower?.top;
   };
-  // A repeated toast first covers the earlier toast with the same text. Wait until the earlier toast has disappeared.
+  // A repeated toast first covers the earlier one with the same text. Wait until the earlier toast is gone.
   await expect.poll(() => messages.locator('[part=wrapper]').evaluateAll(areTwoApart)).toBe(true);
   await expect(messages.getByText(/^第[12]个目的地/)).toHaveCount(2);
 
@@ -88,7 +88,7 @@ test('the focus moves into each page or dialog that opens, and later back to the
 
 test('the focus returns to the right button if a dialog was opened during a page transition', async ({ page }) => {
   const keys = new Keys(page);
-  // Open the modal once before, because its code is still loading the first time.
+  // Open the modal once first, because its code still has to load.
   await button(page, '全屏弹窗').click();
   await keys.press(button(page, '带结果关闭').last());
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -102,7 +102,7 @@ test('the focus returns to the right button if a dialog was opened during a page
     const back = document.querySelector('ion-back-button:focus')!;
     back.shadowRoot!.querySelector('button')!.click();
     while (!movesOfPages().length) await nextFrame();
-    // Stop the animation just before its end. A busy machine would miss this moment.
+    // Stop the animation just before its end, because a busy machine would miss this moment.
     const moves = movesOfPages();
     for (const move of moves) move.pause();
     for (let frame = 0; frame < 3; frame++) await nextFrame();

@@ -12,7 +12,6 @@ import { account, payWith } from './screen';
 const payRequest = 'POST /chengfan-pay/trade/pay';
 const tradeRecord = 'POST /chengfan-pay/trade/getTradeRecord';
 
-/** Opens the payment page for an unpaid sample order with three train tickets. */
 async function openPayment(page: Page, signIn: SignIn): Promise<void> {
   await openLine(page, signIn, '支付三张火车票');
   await expect(account(page, '支付宝支付')).toBeVisible();
@@ -109,7 +108,7 @@ test('after a payment with Alipay on a phone, the button is disabled', async ({ 
   await expect(button(page, '已支付')).toBeDisabled();
   await phone.pressBack();
 
-  // The server has stored the payment too: the order isn't listed as unpaid any more.
+  // The server has stored the payment too, so the order is no longer listed as unpaid.
   const lists = page.waitForResponse('**/train/order/list');
   await page.getByRole('button', { name: '支付三张火车票' }).click();
   expect(await (await lists).text()).not.toContain('林晓舟,李娜娜');

@@ -63,7 +63,7 @@ test('routes are adopted once, in the order of their selection, and appear on th
 
   const created = await sentTo(control, 'recommendation.createTravelRoute');
   expect(created).toEqual([expect.objectContaining({ step: 2, type: 2 })]);
-  // The hotel stay was created, so it has a new id. The journey was already stored and keeps its id.
+  // The hotel stay was created, so it has a new id. The stored journey keeps its id.
   const [stay, journey] = (await sentTo(control, 'recommendation.getTravelRoute')) as { id: string }[];
   expect((await control.calls(confirmSolution)).map(({ body }) => body)).toEqual([
     { tripPlanId: expect.any(String), routes: [expect.not.stringContaining(stay.id), journey.id] },

@@ -9,13 +9,13 @@ export const tripId = sampleId('trip', '林晓舟', 15);
 
 export const path = (operation: string) => `/api/v1/recommend/${operation}`;
 
-/** The cards of a recommended travel plan (`solution`), which is counted from 1. */
+/** The cards of a recommended travel plan. `solution` counts from 1. */
 export const cardsOf = (page: Page, solution = 1) =>
   page.getByRole('region', { name: `方案${solution}` }).locator('recommend-item');
 
 export const priceOn = async (card: Locator) => Number((await card.locator('.cf-amount').innerText()).slice(1));
 
-/** The name of the hotel on a card. It depends on the prices of the day, so tests can't expect a certain hotel. */
+/** The hotel on a card depends on the prices of the day, so tests can't expect a certain name. */
 export const hotelOn = (card: Locator) => card.locator('button.hotel');
 
 export const adoptButton = (page: Page) => page.getByRole('button', { name: /^采纳方案/ });
@@ -27,7 +27,6 @@ export const otherNumber = '110101199001011237';
 
 export const success = (page: Page) => page.getByRole('heading', { name: '组合订单提交成功' });
 
-/** Expects that the page of the chosen travel plan shows these prices and their sum. */
 export async function expectAdopted(page: Page, prices: number[]): Promise<void> {
   await expect(page.locator('trip-band')).toContainText(`方案总价 ¥${sumMoney(prices)}`);
   await expect(page.locator('recommend-item .cf-amount')).toHaveText(prices.map((price) => `￥${price}`));
@@ -39,9 +38,7 @@ export async function openSolutions(page: Page, signIn: SignIn): Promise<void> {
   await expect(cardsOf(page)).toHaveCount(5);
 }
 
-/**
- * Opens the other offers for a journey or stay (`step`) of the first recommended travel plan, and returns their cards.
- */
+/** Returns the other offers for a journey or stay (`step`) of the first recommended travel plan. */
 export async function openChange(page: Page, step: number): Promise<Locator> {
   await cardsOf(page)
     .nth(step - 1)

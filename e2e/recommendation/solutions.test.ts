@@ -111,8 +111,7 @@ test('the user replaces a route with an offer from the full list, which has five
   await button(page, '查看更多').click();
   await expect(offers).toHaveCount(20);
   await expect(button(page, '查看更多')).toHaveCount(0);
-  // More offers only load when the user scrolls, and not while earlier offers are still being added. So the test
-  // scrolls repeatedly.
+  // The list ignores scrolling while it still adds earlier offers, so the test scrolls repeatedly.
   await expect(async () => {
     await offers.first().scrollIntoViewIfNeeded();
     await offers.last().scrollIntoViewIfNeeded();
@@ -143,7 +142,7 @@ for (const timezoneId of ['America/New_York', 'Asia/Tokyo']) {
     test('departures, arrivals and nights are shown in the time zones of their cities', async ({ page, signIn }) => {
       const newYork = '5128581';
       let [journey, stay] = [] as RouteRecord[];
-      // Changes the server's reply: the journey now ends in New York, 37 hours after its start.
+      // In the changed reply, the journey ends in New York, 37 hours after its start.
       await page.route(`**${path(`autoRecommend/${tripId}`)}`, async (route) => {
         const response = await route.fetch();
         const reply: { data: { routes: RouteRecord[] }[] } = await response.json();

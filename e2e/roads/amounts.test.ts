@@ -11,9 +11,9 @@ import { payWith } from '../pay/screen';
 import { back, button, cards, heading, leaveBy, modal, shown, shownText } from '../screen';
 import { handIn, openTrip } from '../trip-detail/screen';
 
-/** A trip of 林晓舟, 李娜娜 and 张伟. Its first journey isn't booked yet. */
+/** A trip for three people. Its first journey isn't booked yet. */
 const forThree = sampleId('trip', '林晓舟', 19);
-/** A trip of 林晓舟, 李娜娜 and 张伟. It is over, but its invoices are missing. */
+/** A trip for three people that is over, but whose invoices are missing. */
 const overForThree = sampleId('trip', '林晓舟', 34);
 
 /** All amounts in a part of the screen, except amounts per day. */
@@ -27,7 +27,7 @@ async function amounts(within: Locator): Promise<number[]> {
 const amountAt = async (within: Locator, at = 0) => (await amounts(within))[at];
 const breakdown = (page: Page) => page.getByRole('region', { name: '费用明细' });
 
-/** Checks that the total of each group in 费用明细 is the sum of its amounts. Returns the totals. */
+/** Checks that each group's total in 费用明细 is the sum of its amounts. Returns the totals. */
 async function totalsOf(page: Page): Promise<number[]> {
   await button(page, '费用明细').click();
   await expect(breakdown(page)).toBeVisible();

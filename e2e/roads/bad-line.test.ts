@@ -24,7 +24,7 @@ const colleague = { name: '陆小路', mobile: '13700000002', card: '33010619920
 const password = 'first123';
 const reason = '到北京布置第一间展厅';
 
-/** The credit of a new company, in fen. */
+/** A new company's credit, in fen. */
 const credit = 5_000_000;
 /** In yuan. No sample invoice has this amount. */
 const invoice = 46.07;
@@ -36,7 +36,6 @@ async function tap(page: Page, control: Locator, aim: Locator): Promise<void> {
   await until(page, aim, () => control.click({ timeout: 5000 }));
 }
 
-/** Taps a control that opens a dialog, and then taps `choice` in the dialog. */
 const confirm = (page: Page, control: Locator, choice: string, aim: Locator) =>
   until(page, aim, async () => {
     await control.click();
@@ -54,7 +53,6 @@ async function lists(page: Page, item: Locator): Promise<boolean> {
   return item.first().isVisible();
 }
 
-/** Taps a row of a form, and selects an entry of the picker that opens. */
 async function pick(page: Page, name: string, choice: string): Promise<void> {
   const entry = button(modal(page), choice).first();
   await tap(page, row(page, name), entry);
@@ -75,7 +73,7 @@ const signIn = (page: Page, mobile: string) =>
     await login(page, mobile, password);
   });
 
-/** Tries to log in, because only this shows whether a registration has worked. */
+/** Only a login shows whether a registration has worked. */
 async function canSignIn(page: Page, mobile: string): Promise<boolean> {
   try {
     await signIn(page, mobile);
@@ -133,8 +131,8 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Loses one call in eight, each time at another position. At a fixed position, a user who repeats eight calls would
- * always lose the same one.
+ * Loses one call in eight, each time at another position. Otherwise, a user who repeats eight calls would always lose
+ * the same one.
  */
 const badLine = (drop: Rule['drop']): Rule[] =>
   Array.from({ length: 1000 }, (_, group) => ({ match: '*', skip: 1 + 7 * group + ((3 * group) % 8), times: 1, drop }));
@@ -265,7 +263,7 @@ for (const [name, drop] of [
 
     await test.step('the colleague submits an invoice', async () => {
       await goHome(page);
-      // Ends the trip, so that the app asks for its invoices.
+      // Ends the trip, so the app asks for its invoices.
       const [day, plans] = [24 * 3600, server.table(tripPlans)];
       plans.update(plans.find().at(-1)!.id, { backAt: new Date(Date.now() - 4 * day * 1000) });
       server.clock.advance(30 * day);

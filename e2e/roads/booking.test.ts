@@ -19,7 +19,7 @@ const tripCard = (page: Page) => shown(page, 'section').filter({ hasText: reason
 const tripOrders = (page: Page) => shown(page, 'app-tp-order-item');
 const flightNoOf = async (offer: Locator) => /[A-Z\d]{2}\d{3,4}/.exec(await offer.locator('.airline').innerText())![0];
 const amountIn = async (within: Locator) => (await pricesIn(within))[0];
-/** Matches the card of an order, with its state and its amount at the end. */
+/** An order's card has the state first and the amount at the end. */
 const says = (state: string, yuan: number) => new RegExp(`${state}.*¥${yuan}\\s*$`, 's');
 
 async function openTrip(page: Page): Promise<void> {
@@ -28,7 +28,6 @@ async function openTrip(page: Page): Promise<void> {
   await expect(shown(page, 'tp-detail-item').first()).toBeVisible();
 }
 
-/** Submits a booking form, and lets the company pay. Returns the amount. */
 async function submitAndPay(page: Page): Promise<number> {
   await submitForm(page);
   const due = page.getByText('应付金额');
@@ -39,7 +38,7 @@ async function submitAndPay(page: Page): Promise<number> {
   return amount;
 }
 
-/** Checks the newest order in a list, such as 机票. */
+/** `list` is an entry of 我的, such as 机票. */
 async function expectListed(page: Page, list: string, text: RegExp): Promise<void> {
   await openTab(page, '我的');
   await leaveBy(button(page, list));
@@ -47,7 +46,7 @@ async function expectListed(page: Page, list: string, text: RegExp): Promise<voi
   await back(page);
 }
 
-/** Checks the total price of the trip and its orders. The page with the orders stays open. */
+/** The page with the trip's orders stays open. */
 async function expectOnTrip(page: Page, spent: number[], orders: RegExp[]): Promise<void> {
   await openTrip(page);
   const total = sumMoney(spent).toLocaleString('en-US');

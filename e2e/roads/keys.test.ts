@@ -71,7 +71,7 @@ test('a user applies for a trip with the keyboard only, and the focus never retu
   await page.keyboard.press('Enter');
   await expect(page.getByRole('searchbox')).toBeFocused();
   await keys.press(button(modal(page), /杭州/).first());
-  // The row 添加出发地 is replaced by one with the city, which gets the focus.
+  // A row with the chosen city replaces the row 添加出发地 and gets the focus.
   await expect(button(page, '出发地 杭州')).toBeFocused();
   await keys.press(row(page, '添加目的地'));
   await keys.press(button(modal(page), '北京').first());

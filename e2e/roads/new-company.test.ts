@@ -90,7 +90,7 @@ test('the founder of a new company invites a colleague, and both book a trip', a
   });
 
   await test.step('the colleague joins', async () => {
-    // This file doesn't start the app, so nothing writes to the storage after it is cleared.
+    // `config.json` doesn't start the app, so nothing writes to the storage after it is cleared.
     await page.goto('./config.json');
     await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
     await page.goto(link);

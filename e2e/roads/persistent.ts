@@ -2,20 +2,20 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { type Locator, type Page } from '@playwright/test';
 import { answer, button, newToasts, shown } from '../screen';
 
-/** Thrown when the app has sent the user to a page that shows whether a step was done. */
+/** The app has sent the user to a page that shows whether a step was done. */
 export class SentToLook extends Error {}
-/** Thrown when the app has refused what the user has entered. */
+/** The app has refused the user's input. */
 export class Refused extends Error {}
 
 const retry = /重试|重新|稍后|暂不可用/;
 const refusal = /不正确$|错误$/;
 
-/** Milliseconds in which the app must show something, even if a call fails. */
+/** Even if a call fails, the app must show something within this time in ms. */
 const answerTimeout = 14_000;
 
 /**
- * Runs `act` until `aim` is on the screen. Meanwhile, it does what the app tells the user to do: "重新加载", "请重试", "查看…".
- * If the app shows nothing at all, the test fails.
+ * Runs `act`, and waits until `aim` is on the screen. Follows the app's advice, such as "重新加载" or "请重试". Fails if the
+ * app shows nothing.
  */
 export async function until(page: Page, aim: Locator, act: () => Promise<unknown>): Promise<void> {
   const reload = button(page, /^(重新加载|重试)$|加载失败，点击重试$/).first();
@@ -40,7 +40,7 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
         (error) => error,
       );
       if (!failed) throw new SentToLook();
-      // A late answer may have closed the alert before the tap. This isn't an error.
+      // A late answer may have closed the alert before the tap, which isn't an error.
       if (await look.isVisible()) throw failed;
       end = Date.now() + answerTimeout;
       continue;
@@ -73,8 +73,8 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
 }
 
 /**
- * For a step that must not be done twice. If the app sends the user to check the result, the step is only repeated if
- * it wasn't done.
+ * For a step that must not be done twice. If the app sends the user to check the result, repeats the step only if it
+ * wasn't done.
  */
 export async function once(act: () => Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   for (;;) {

@@ -10,7 +10,7 @@ import { finish, handIn, trips } from '../trip-detail/screen';
 const coinsAtFirst = 12680;
 const goods = { kind: '影音类', name: '听澜音乐会员季卡', price: 1900 };
 
-/** The first day of a sample trip, as its card shows it. */
+/** A sample trip's first day, as its card shows it. */
 function startOf(id: string): string {
   const { startAt } = sampleTrips().find(({ plan }) => plan?.id === id)!.plan!;
   const day = startAt.toLocaleDateString('zh-CN', { timeZone: 'Asia/Shanghai', month: '2-digit', day: '2-digit' });

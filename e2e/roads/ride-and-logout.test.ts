@@ -86,7 +86,7 @@ test('after a user has taken a ride and logged out, the next user sees none of h
   );
   expect(rides).toMatchObject(both.map((person) => ({ body: { passengers: [person] } })));
 
-  // Each of the two users has booked and paid twice, and never with a token of the other.
+  // Both users have booked and paid twice, and never with the other's token.
   expect(payments).toHaveLength(4);
   const tokensOf = (at: number) =>
     [flights[at], rides[at], ...payments.slice(2 * at, 2 * at + 2)].map(

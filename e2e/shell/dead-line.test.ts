@@ -10,8 +10,8 @@ interface Line {
 }
 
 /**
- * Returns a function that gives the app's current connection. If a test sets `isDead`, the connection stays open but
- * transmits nothing. The app's next connection works again.
+ * Returns a function for the app's current connection. With `isDead`, the connection stays open but transmits nothing.
+ * The next connection works again.
  */
 async function watchLine(page: Page): Promise<() => Line> {
   let line: Line = { isDead: false };
@@ -25,8 +25,8 @@ async function watchLine(page: Page): Promise<() => Line> {
 }
 
 /**
- * Moves the clock until the app has a new connection, by 30 seconds at most. Then stops the clock, because a busy
- * machine needs real time for its answers.
+ * Moves the clock until the app has a new connection, by 30 s at most. Then stops the clock, because a busy machine
+ * needs real time for its answers.
  */
 async function expectSoon(page: Page, shown: Locator, line: () => Line): Promise<void> {
   let seconds = 0;
@@ -102,7 +102,7 @@ test('an app that was opened without servers loads its data when the servers are
   });
   await page.goto('./');
   await expect(button(page, '我要出差')).toBeVisible();
-  // The app repeats the requests of its first pages. All of them fail, because there is no connection.
+  // The app repeats the requests of its first pages, which all fail without a connection.
   for (let time = 0; time < 3; time++) await page.clock.fastForward(20_000);
   isDown = false;
   await expectSoon(page, heading(page, yunling), () => line);

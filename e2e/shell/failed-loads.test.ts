@@ -8,9 +8,7 @@ import { back, button, expectToast, leaveBy, modal, openTab, row, shownText } fr
 /** Texts that are only true after an answer from the server. */
 const claims = /没有更多|暂无|已显示全部|还没有|^[￥¥]?0(\.00)?个?$/;
 
-/**
- * A page: the buttons that lead there, the request that fills it, and for some lists the request for a single record.
- */
+/** The buttons that lead to a page, the request that fills it, and for some lists the request for a single record. */
 type Way = [path: (string | RegExp)[], call: string, record?: string];
 
 const tmc = 'POST /chengfan-tmc';
@@ -38,9 +36,9 @@ const loading = (page: Page) => page.getByRole('status', { name: '加载中' }).
 const retry = (page: Page) => button(page, /重新加载|重试/);
 
 /**
- * Lets the page's request fail in three ways: refused, service unavailable, connection broken. Each time, the page must
- * offer a retry and display none of the `claims`. At the end the page loads, except for one `record`. Uses no polling
- * checks, because they take too long for so many pages.
+ * The page's request fails in three ways: refused, service unavailable, connection broken. Each time, the page must
+ * offer a retry and show none of the `claims`. At the end the page loads, except for one `record`. Polling checks would
+ * take too long for so many pages.
  */
 async function expectHonesty(
   page: Page,

@@ -194,7 +194,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     control,
   }) => {
     await open(page, signIn, control);
-    // Only accept new toasts, because the toast of the previous error may still be visible.
+    // The toast of the previous error may still be visible, so only accept new toasts.
     const expectNews = (text: unknown) => expect.poll(() => newToasts(page)).toContainEqual(text);
     const [, path] = call.split(' ');
     const refused = { error: { code: -500, msg: '' } };

@@ -19,7 +19,7 @@ const openTrips = async (page: Page) => {
 };
 const trips = { before: emptyWindow, call: 'tripPlan.getTripPlan', row: 'trip-plan' };
 
-/** Lists, with the request for a single record, and the element that displays it. */
+/** `call` requests a single record, which the element `row` displays. */
 const lists = [
   { name: '我的行程', ...trips, open: tripList(1) },
   { name: '我的报销', ...trips, open: tripList(2) },
@@ -33,7 +33,7 @@ const lists = [
   },
 ];
 
-/** The errors with which the server answers. With `times: 1`, only one record of the list fails. */
+/** The server's errors. With `times: 1`, only one record of the list fails. */
 const answers = [
   { error: { code: -500, msg: '系统错误' } },
   { error: { code: 503, msg: '服务暂不可用' } },
@@ -56,7 +56,7 @@ for (const { name, before, open, call: match, row } of lists) {
       const retry = button(page, /重新加载|点击重试/);
       await expect(retry).toBeVisible();
       await expectNoClaims(page);
-      // All other records are displayed.
+      // All other records appear.
       if (answer.times) await expect(shown(page, row).first()).toBeVisible();
       await control.rules([]);
       await retry.click();
@@ -90,7 +90,7 @@ test('an error in the template of a page is only reported once', async ({ page, 
   await page.reload();
   await leaveBy(button(page, /福利商城/));
   await expect.poll(() => [logged.length, faults.length]).toEqual([1, 1]);
-  // Each click triggers change detection, which fails again, but only the first error is reported.
+  // Each click triggers change detection, which fails again, but the app only reports the first error.
   for (let i = 0; i < 5; i++) await page.mouse.click(5, 5 + i);
   expect([logged.length, faults.splice(0).length]).toEqual([1, 1]);
 });

@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { button, leaveBy, openTab } from '../screen';
 
-/** The pages that all users see. Each has the tab and then the buttons that lead there. */
+/** The pages that all users see: the tab, and then the buttons that lead there. */
 const inside = [
   ['首页'],
   ['首页', '飞机'],

@@ -12,16 +12,14 @@ import { payWith } from '../pay/screen';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
-// Browsers treat a page that a test replaces as a page from the internet, which needs this permission for requests to
-// the local machine.
+// A page that a test replaces counts as a page from the internet, so its requests to the local machine need this
+// permission.
 test.use({ permissions: ['local-network-access'] });
 
 const notFound = { status: 404, body: 'Not found' };
 const firstPage = { contentType: 'text/html', body: '<!doctype html>' };
 
-/**
- * Simulates a new version: the web server has the app's files under new names, and sends `answer` for the old names.
- */
+/** The web server now has the app's files under new names, and sends `answer` for the old names. */
 async function deploy(page: Page, answer: typeof notFound | typeof firstPage): Promise<void> {
   const names = /\b(main|chunk|polyfills)-([\w-]{8})\.js/g;
   const rename = (text: string) => text.replace(names, '$1-$2.new.js');
@@ -36,7 +34,6 @@ async function deploy(page: Page, answer: typeof notFound | typeof firstPage): P
   );
 }
 
-/** Finds the built file that contains a text. */
 const fileWith = (text: string) =>
   readdirSync('dist').find((name) => name.endsWith('.js') && readFileSync(`dist/${name}`, 'utf8').includes(text))!;
 
@@ -305,11 +302,11 @@ test('a page opens after repeated taps while lost requests occupy all connection
   await openTab(page, '我的');
   const loads = countLoads(page);
   await waitInVain(page);
-  // These requests get no answer, and occupy all six connections that a browser opens to a server.
+  // These unanswered requests occupy all six connections that a browser opens to a server.
   await page.evaluate(() => [1, 2, 3, 4, 5, 6].forEach((each) => void fetch(`lost?${each}`).catch(() => {})));
   await waitInVain(page);
   await button(page, '我的卡包').click();
   await expect(heading(page, '我的卡包')).toBeVisible();
-  // Some browsers remember that a file couldn't be imported. In these browsers, the app has to reload.
+  // Browsers that remember a failed import make the app reload once.
   expect(loads()).toBeLessThanOrEqual(1);
 });

@@ -14,7 +14,7 @@ import { answer, button, expectToast, heading, leaveBy, modal, row, shownText } 
 import { storedLogin } from '../stored-login';
 import { openLine } from '../workshop/line';
 
-// Another user saves a record while a form with this record is open. The form must only send the changed fields.
+// Another user saves a record while it is open in a form. The form must only send the changed fields.
 
 test("changing a colleague's other data doesn't restore administrator rights that another user has removed", async ({
   page,
@@ -70,7 +70,7 @@ const ids = {
 };
 
 interface Form {
-  /** The mobile number of the user. Without it, the owner of the company is used. */
+  /** The user's mobile number. Without it, the company's owner is the user. */
   who?: string;
   open(page: Page, signIn: SignIn): Promise<unknown>;
   /** The request with which another user saves the record. */

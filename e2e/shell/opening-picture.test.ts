@@ -8,7 +8,7 @@ const again = (page: Page) => button(page, '重新加载');
 const login = (page: Page) => button(page, '登录');
 const refuse = (file: string) => (page: Page) => page.route(file, (route) => route.abort());
 
-/** Holds the answers to requests for this file until the returned function is called. */
+/** Holds back this file until the returned function is called. */
 async function hold(page: Page, file: string, answer?: { contentType: string; body: string }): Promise<() => void> {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
@@ -102,7 +102,7 @@ test('without a connection, a tap on 重新加载 keeps the start screen, and th
 
 test('a second tap on 重新加载 works while lost requests occupy all connections', async ({ page, control }) => {
   await page.clock.install();
-  // These requests get no answer, and occupy all six connections that a browser opens to a server.
+  // These unanswered requests occupy all six connections that a browser opens to a server.
   const lost = [...readFileSync('dist/index.html', 'utf8').matchAll(/modulepreload" href="([^"]+)/g)].slice(0, 6);
   await control.rules(lost.map(([, file]) => ({ match: `GET /${file}`, drop: true, times: 1 })));
   await page.goto('./', { waitUntil: 'commit' });
@@ -134,7 +134,7 @@ test("errors of foreign scripts don't show the reload button, but errors of the 
   const sendApp = await hold(page, '**/main-*.js', { contentType: 'text/javascript', body: 'start();' });
   await page.goto('./', { waitUntil: 'commit' });
   await page.waitForFunction(() => 'Zone' in window);
-  // If a timer of a foreign script fails, zone.js throws the error again. So the error seems to come from the app's own
+  // If a timer of a foreign script fails, zone.js throws the error again, so the error seems to come from the app's own
   // script.
   for (const content of ['one()', 'setTimeout(() => two())']) await page.addScriptTag({ content });
   await expect.poll(() => faults).toHaveLength(2);

@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { button, expectToast, tab } from '../screen';
 
-/** Opens the workshop page that lists the phone's events. Returns the entries of the list. */
+/** The workshop page lists the phone's events. */
 async function openNotes(page: Page) {
   await page.goto('./#/workshop/PhonePage');
   const notes = page.getByRole('list', { name: '记录' }).getByRole('listitem');

@@ -5,10 +5,10 @@ import { choose, fillInRoute, openForm, stay } from '../application/form';
 import { applicant } from '../approval/screen';
 import { button, expectToast, heading, newToasts, row } from '../screen';
 
-/** The error with which the servers answer after a restart, until their database is available. */
+/** The servers' answer after a restart, until their database is available. */
 const trouble = { error: { code: -500, msg: '' } };
 
-/** Moves the clock until `holds` returns true, only one second at a time, so that the servers can answer. */
+/** The clock only moves a second at a time, so the servers can answer. */
 async function runUntil(page: Page, holds: () => Promise<boolean>): Promise<void> {
   const step = async () => (await page.clock.runFor(1000), holds());
   await expect.poll(step, { intervals: [50], timeout: 60_000 }).toBe(true);

@@ -8,17 +8,15 @@ import { trips } from '../trip-detail/screen';
 
 const traveller = '13800000002';
 
-/** The path in the address bar. */
 const path = (page: Page) => expect.poll(() => new URL(page.url()).hash);
 const home = (page: Page) => tab(page, '首页');
 
-/** Opens the app on a fake phone as a logged-in user. */
 async function openOnPhone(page: Page, signIn: (mobile: string) => Promise<void>, os?: 'Android' | 'iOS') {
   const phone = await FakeShell.install(page, os);
   await signIn(traveller);
   await page.goto('./');
   await expect(home(page)).toBeVisible();
-  // Setting up the quick actions is the last step of the app's start on a phone.
+  // Setting up the quick actions is the last step of the app's start.
   await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
   return phone;
 }
@@ -35,7 +33,7 @@ test('the back key closes the keyboard, then the page, and needs a confirmation 
   await phone.pressBack();
   await path(page).toBe('#/trip/create');
   await phone.pressBack();
-  // During the closing animation, another press of the back key would be ignored.
+  // During the closing animation, the app would ignore another press of the back key.
   await expect(page.locator('[data-page=CreatePage]')).toHaveCount(0);
 
   const prompt = page.getByText('确定要退出吗？');

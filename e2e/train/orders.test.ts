@@ -51,7 +51,7 @@ test('an unpaid order expires at the end of its countdown, and going back leads 
   await openOrders(page, signIn);
   const unpaid = cardOf(page, samples.unpaid);
   await expect(unpaid).toContainText(/去支付\(0\d:\d\d\)/);
-  // The server's clock doesn't move, so a new answer would show the order as unpaid again.
+  // Holds back the next list, which would show the order as unpaid again, because the server's clock doesn't move.
   await control.rules([{ match: list, hold: true }]);
   await page.clock.fastForward('06:00');
   await expect(unpaid).toContainText('已过期');

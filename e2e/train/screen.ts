@@ -9,7 +9,7 @@ export const busy = { status: 503, body: { code: -1, message: '服务繁忙' } }
 
 export const rows = (page: Page) => shown(page, 'train-list-item');
 
-/** Opens the list of trains for the next approved journey from the home tab. */
+/** Opens the list of trains for the next approved journey. */
 export async function searchTrains(page: Page): Promise<void> {
   await leaveBy(button(page, '火车'));
   await expect(button(page, /^目的地 (?!请选择)/)).toBeVisible();
@@ -30,7 +30,7 @@ export async function sortBy(page: Page, order: string): Promise<void> {
 const handleOf = (row: Locator) => button(row, /家供应商/);
 export const unfold = (row: Locator) => handleOf(row).click();
 
-/** Opens the booking form for the first train with enough seats of this type. This is a different train every day. */
+/** Opens the booking form for the first train with enough seats, which is a different train every day. */
 export async function chooseSeat(page: Page, seatType: string): Promise<void> {
   for (let at = 0; ; at++) {
     const row = rows(page).nth(at);
@@ -48,7 +48,7 @@ export async function openOrders(page: Page, signIn: SignIn): Promise<void> {
   await scrollToEnd(page);
 }
 
-/** The train numbers of the sample orders that don't belong to a trip, by the state of the order. */
+/** Train numbers of the sample orders without a trip. */
 export const samples = {
   unpaidForThree: 'G7320',
   issued: 'G7322',

@@ -45,7 +45,7 @@ test('each slide explains one budget of a trip, and the feedback is about the vi
   await expect(button(page, '低于企业标准')).toBeVisible();
   await pressBrowserBack(page);
   await expect(button(page, '低于企业标准')).toHaveCount(0);
-  // The message of thanks is only visible for a second, so an observer in the page looks for it.
+  // The message of thanks is only visible for a second, so an observer looks for it.
   const thanks = await page.evaluateHandle(() => {
     const thanks = { shown: false };
     const look = () => (thanks.shown ||= !!document.querySelector('app-submit-success'));
@@ -71,8 +71,8 @@ test('an approver can give feedback on a budget even if its explanation fails to
   control,
   server,
 }) => {
-  // Stops the updates of the live budget. With each update, the page would load the approval request again and use up
-  // the refusals below.
+  // Stops the updates of the live budget, at which the page would load the approval request again and use up the
+  // refusals below.
   server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();

@@ -26,7 +26,7 @@ test('rejected invoices are counted once, and the plan is marked as read once', 
   await control.rules([{ match: 'tripPlan.getTripDetailInvoices', reply: { ids: [], count: 0 } }]);
   await back(page);
   await expect(page.getByText('有票据审核未通过')).toBeVisible();
-  // The invoices of the two hotel stays, which were accepted.
+  // These buttons open the accepted invoices of the two hotel stays.
   await expect(button(page, /查看票据/)).toHaveText(['查看票据', '查看票据']);
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: trips.failedAudit, readNumber: 1 }]);
 });

@@ -68,7 +68,7 @@ test('the user cancels a trip with a short reason', async ({ page, signIn, contr
     await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
-  // While the user types the reason, the page reloads the trip. After the cancellation, the trip's details load slowly.
+  // The page reloads the trip while the user types the reason. After the cancellation, the trip's items load slowly.
   const details = 'tripPlan.getTripDetails';
   await control.rules([{ match: details, reply: { ids: [], count: 0 } }]);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

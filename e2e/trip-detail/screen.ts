@@ -9,15 +9,14 @@ import { answer, button, expectToast } from '../screen';
 
 const trip = (at: number) => sampleId('trip', '林晓舟', at);
 
-/** Sample trips of the applicant. */
+/** The applicant's sample trips. */
 export const trips = {
   beingModified: trip(12),
   /** The request that modifies `beingModified`. */
   modification: trip(61),
   hotelAlone: trip(13),
-  /** From 杭州 to 天津 and 深圳 and back; nothing is booked. */
+  /** From 杭州 to 天津 and 深圳 and back. Nothing is booked. */
   twoCities: trip(15),
-  /** A trip of 林晓舟, 李娜娜 and 张伟. */
   forThree: trip(19),
   booked: trip(25),
   cancelled: trip(31),
@@ -31,7 +30,7 @@ export const trips = {
 
 export const busy = { code: -500, msg: '系统繁忙' };
 
-/** Submits a modification of the applicant's trip, and returns the id of the approval request. */
+/** Submits a modification of the trip, and returns the id of the approval request. */
 export async function modifyTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
   const traveller = await TestApp.connect(server, applicant);
   const { query } = await traveller.call<{ query: string }>('tripPlan.getTripPlan', { id });
@@ -43,7 +42,7 @@ export async function modifyTrip(server: LocalServer, id: string, changes: Parti
   return approveId;
 }
 
-/** Modifies a trip and approves the modification. The returned id is that of the request and of the new trip. */
+/** Modifies a trip and approves the modification. The request and the new trip share the returned id. */
 export async function replaceTrip(server: LocalServer, id: string, changes: Partial<TripQuery>): Promise<string> {
   const approveId = await modifyTrip(server, id, changes);
   const head = await TestApp.connect(server, approver);
@@ -52,7 +51,7 @@ export async function replaceTrip(server: LocalServer, id: string, changes: Part
   return approveId;
 }
 
-/** Opens a trip by its link, for booking (1) or for its invoices (2). */
+/** `view` is 1 for booking, 2 for invoices. */
 export async function openTrip(page: Page, signIn: SignIn, id: string, view: 1 | 2 = 1): Promise<void> {
   await signIn(applicant);
   await page.goto(`./#/trip/trip-list-detail/${id}/${view}`);
@@ -65,7 +64,7 @@ export async function handIn(page: Page): Promise<void> {
   await expectToast(page, '提交成功');
 }
 
-/** Finishes the open trip and returns the reward: ten coins for each yuan that the trip has saved. */
+/** Returns the reward: ten coins for each yuan that the trip has saved. */
 export async function finish(page: Page): Promise<number> {
   await button(page, '完成行程').click();
   const message = page.getByText(/^该行程节省(?<yuan>\d+)元，获得奖励\k<yuan>0帆币$/);

@@ -30,7 +30,7 @@ test('a trip in the list shows its items, and the user can book them', async ({ 
   await expect(page.getByRole('alertdialog', { name: '您的供应商暂未开通酒店合同' })).toBeVisible();
   await answer(page, '确定');
 
-  // If the suppliers can't be loaded, the user can still book.
+  // The user can still book if the suppliers can't be loaded.
   await control.rules([{ match: 'travelBudget.getCFAgentSupplier', error: { code: -500, msg: '系统繁忙' } }]);
   await stay.getByRole('button', { name: '预订' }).click();
   await expect(page.getByRole('alertdialog', { name: '该行程有待支付的订单' })).toBeVisible();

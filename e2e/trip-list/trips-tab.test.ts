@@ -68,7 +68,7 @@ test('a trip has no button for solutions while it is unknown whether one was ado
   await openTab(page, '行程');
   await expect(button(page, /^已采纳/)).toHaveCount(1);
 
-  // The app sends this request by itself, so a refusal shows no toast.
+  // The app sends this request without a tap, so a refusal shows no toast.
   await control.rules([{ match, body: { code: -1, msg: '系统错误' } }]);
   await openTab(page, '首页');
   await openTab(page, '行程');

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 
-// Pickers use China's time or the time zone of their field, and not the time zone of the phone.
+// Pickers use China's time or the time zone of their field, not that of the phone.
 
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 const told = (page: Page) => page.getByRole('status', { name: '得到的时间' });

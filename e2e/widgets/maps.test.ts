@@ -122,7 +122,7 @@ test('if a network sends its own page instead of the map script, the map works l
   await expect(found(page, '上海虹桥站')).toBeVisible();
 });
 
-/** A point in the middle of an element's width. `down` is the distance from its top, as a fraction of its height. */
+/** A point in the middle of an element's width. `down` is its distance from the top, as a fraction of the height. */
 async function spotOf(element: Locator, down: number): Promise<[number, number]> {
   const { x, y, width, height } = (await element.boundingBox())!;
   return [Math.floor(x + width / 2), Math.floor(y + height * down + 0.01)];

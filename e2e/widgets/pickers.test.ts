@@ -9,7 +9,6 @@ test.beforeEach(async ({ page }) => {
   await page.goto('./#/workshop/PickersPage');
 });
 
-/** The button of a form row, found by the row's label. */
 const field = (page: Page, label: string) => page.locator('.cf-field', { hasText: label }).getByRole('button');
 
 test('a day and a time are selected in a calendar, but not in the past', async ({ page }) => {
@@ -118,7 +117,7 @@ test('a date of birth is selected with wheels', async ({ page }) => {
   const wheel = (name: string) => page.getByRole('spinbutton', { name, exact: true });
   await wheel('年').getByText('1983').click();
   await expect(wheel('年')).toHaveAttribute('aria-valuenow', '1983');
-  /** Turns the wheels like a finger: they are still moving when this returns. */
+  /** Turns the wheels like a finger. They are still moving when this returns. */
   const spin = (month: number, day: number, thenConfirm = false) =>
     page.locator('ion-modal').evaluate(
       (sheet, { month, day, thenConfirm }) => {

@@ -13,7 +13,7 @@ async function closeBy(page: Page, choice: string): Promise<void> {
   await expect(page.locator('ion-modal')).toHaveCount(0);
 }
 
-/** The size and the type of the uploaded picture, and four colours between its upper left and lower right corner. */
+/** The uploaded picture's size and type, and four colours from its upper left to its lower right corner. */
 async function uploaded(page: Page, name: string) {
   const image = page.getByRole('img', { name });
   await expect(image).toBeVisible();
@@ -59,10 +59,7 @@ test('the user moves, scales and rotates a photo with the fingers, and its middl
   const { x, y, width, height } = (await editor.boundingBox())!;
   const [middleX, middleY] = [x + width / 2, y + height / 2];
   const screen = await page.context().newCDPSession(page);
-  /**
-   * Touches the screen. The positions are relative to the middle of the picture. Without positions, all fingers are
-   * lifted.
-   */
+  /** Positions are relative to the middle of the picture. Without positions, all fingers are lifted. */
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: [x: number, y: number][]) =>
     screen.send('Input.dispatchTouchEvent', {
       type,

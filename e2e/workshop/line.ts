@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 import { type SignIn, expect } from '../app';
 
-/** Logs in a user, starts the app again and opens the page that the workshop lists under this title. */
+/** Opens the page that the workshop lists under this title. */
 export async function openLine(page: Page, signIn: SignIn, title: string, mobile = '13800000002'): Promise<void> {
   await signIn(mobile);
   await page.goto('./#/workshop/lines');

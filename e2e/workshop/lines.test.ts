@@ -2,7 +2,7 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { tab } from '../screen';
 
-/** The number of tests that run in parallel. Each opens a part of the listed pages. */
+/** The number of parallel tests. Each opens a part of the listed pages. */
 const shares = 8;
 
 for (let share = 0; share < shares; share++) {
@@ -13,7 +13,7 @@ for (let share = 0; share < shares; share++) {
     const lines = page.getByRole('main').getByRole('button');
     async function openLines(mobile: string) {
       await page.goto('./config.json');
-      // With the stored data of the last user, the servers would refuse the next user's requests.
+      // With the last user's stored data, the servers would refuse the next user's requests.
       await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()));
       await signIn(mobile);
       await page.goto('/#/workshop/lines');

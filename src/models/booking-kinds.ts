@@ -4,16 +4,16 @@ import { ERecommendTrafficType } from './recommendation/recommendation.enums';
 import { EBudgetInfoType, ETripType, isJourney } from './trip/trip.enums';
 
 interface KindCodes {
-  /** The value for this kind of booking in budgets and in searches on the home page. */
+  /** The value in budgets and in searches on the home page. */
   budgetType: EBudgetInfoType;
   /** The means of transport in budgets and recommendations. Undefined for hotels. */
   trafficType?: ERecommendTrafficType;
-  /** The supplier's service for bookings in China. `agentAbroad` is the service for other countries. */
+  /** The supplier's service for bookings in China. `agentAbroad` is for other countries. */
   agent: EAgentServiceType;
   agentAbroad: EAgentServiceType;
 }
 
-/** The codes that the main server uses for each kind of booking. */
+/** The main server's codes. */
 export const kindCodes: Readonly<Record<BookingKind, KindCodes>> = {
   plane: {
     budgetType: EBudgetInfoType.FLIGHT,
@@ -39,9 +39,7 @@ export function kindOfTraffic(trafficType: unknown): JourneyKind | undefined {
   return kind && isJourneyKind(kind) ? kind : undefined;
 }
 
-/**
- * The kind of booking that a trip item needs. Undefined for an allowance, or if a journey can be a flight or a train.
- */
+/** Undefined for an allowance, and for a journey by either flight or train. */
 export function kindOfItem(type: ETripType, trafficType: unknown): BookingKind | undefined {
   if (type === ETripType.HOTEL) return 'hotel';
   return isJourney(type) ? kindOfTraffic(trafficType) : undefined;

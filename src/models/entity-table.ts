@@ -68,8 +68,7 @@ import { TripPlanLog } from './trip/trip-plan-log';
 
 /**
  * All entities that have a store. `funcs` are the operations of the server's module `modname` to get, find, create,
- * update and delete, in this order. Null means that the server doesn't offer the operation. Missing operations at the
- * end are left out.
+ * update and delete, in this order. Null or a missing entry means that the server doesn't offer the operation.
  */
 export const entityTable = {
   staff: {
@@ -301,7 +300,7 @@ export const entityTable = {
 
 export type EntityName = keyof typeof entityTable;
 
-/** Classes without a store, because the server only sends their records inside other data. */
+/** These classes have no store, because the server only sends their records inside other data. */
 export const classesWithoutStore = {
   companyProperty: CompanyProperty,
   costCenterDeploy: CostCenterDeploy,
@@ -314,7 +313,6 @@ export const classesWithoutStore = {
 type Stored = { [Name in EntityName]: InstanceType<(typeof entityTable)[Name]['type']> };
 type Unstored = { [Name in keyof typeof classesWithoutStore]: InstanceType<(typeof classesWithoutStore)[Name]> };
 
-/** Declares the type of each entry of `ModelRegistry`. */
 declare module '@api/model' {
   interface ModelSlots extends Stored, Unstored {
     // Records that the servers never send to the app.

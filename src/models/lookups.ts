@@ -1,9 +1,8 @@
 import { type RemoteModules } from '@api/rpc/client';
 
 /**
- * The operations that only read data on the servers. If no answer comes, the app sends them a second time. Operations
- * that are missing here count as changes, so the app sends them only once. Not listed: the stores' own operations to
- * get and find, which always count as reading.
+ * Operations that only read data, so the app can send them again if no answer comes. Operations that are missing here
+ * count as changes and are sent only once. The stores' own operations to get and find always count as reading.
  */
 export const lookups: { [Name in keyof RemoteModules]?: (keyof RemoteModules[Name] & string)[] } = {
   auth: ['checkEmailAndMobile', 'checkInvitedLink'],

@@ -10,12 +10,12 @@ import { type AnyTripDetail } from './trip/trip-detail';
 
 type Stores = { readonly [Name in EntityName]: ModelCached<InstanceType<(typeof entityTable)[Name]['type']>> };
 
-/** Declares the stores as members of the service, such as `Models.tripPlan.get(id)`. */
+/** Declares the stores as members, such as `Models.tripPlan.get(id)`. */
 const WithStores = class {} as new () => Stores;
 
 /**
- * The stores of all entities, which `ModelRegistry` has too. The app empties these stores before each new connection to
- * the servers, and when the user or the company changes.
+ * The stores of all entities, which are also in `ModelRegistry`. They are emptied before each new connection to the
+ * servers, and when the user or the company changes.
  */
 @Injectable({ providedIn: 'root' })
 export class ModelsService extends WithStores {
@@ -38,12 +38,12 @@ export class ModelsService extends WithStores {
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
   }
 
-  /** Empties all stores, so that the next requests go to the servers. */
+  /** The next requests for records then go to the servers. */
   clearCache(): void {
     for (const store of this.stores) store.clearCache();
   }
 
-  /** Removes a trip, its items and all invoices from the stores, so that the next requests go to the servers. */
+  /** The next requests for the trip, its items and all invoices then go to the servers. */
   forgetTrip(tripPlanId: string): void {
     this.tripPlan.forget(({ id }) => id === tripPlanId);
     const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];

@@ -2,11 +2,11 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { type EAgencyOperateType } from './agency.enums';
 
-/** An action that an agency user carried out for a company or one of its staff members. */
+/** An action of an agency user for a client company. */
 @Table(ModelRegistry.agencyOperateLog, 'agency.AgencyOperateLog')
 export class AgencyOperateLog extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
-  /** The id of the agency user who acted. */
+  /** The agency user who acted. */
   @Field({ type: Types.UUID }) agency_userId?: string | null;
   @Field({ type: Types.STRING, defaultValue: '' }) remark!: string;
   @Field({ type: Types.UUID }) agencyId?: string | null;

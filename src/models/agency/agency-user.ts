@@ -16,7 +16,7 @@ import {
 import { Account } from '../staff/account';
 import { type Agency } from './agency';
 
-/** An employee of a travel agency. The employee's login account has the same id. */
+/** An employee of a travel agency. The login account has the same id. */
 @TableExtends(Account, 'account')
 @Table(ModelRegistry.agencyUser, 'agency.AgencyUser')
 export class AgencyUser extends KindOf<Account>() {
@@ -30,7 +30,7 @@ export class AgencyUser extends KindOf<Account>() {
   agencyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.agency) agency?: Agency | null;
 
-  /** Saving the new agency user also creates the login account. `type` marks it as that of an agency user. */
+  /** Saving the new agency user also creates a login account. `type` is for that account. */
   static create(values: Partial<AgencyUser> = {}): AgencyUser {
     return ModelRegistry.agencyUser.create({ type: EAccountOwnerType.AGENCY, ...values });
   }

@@ -36,7 +36,7 @@ export class Agency extends ModelObject {
 
   @RemoteLookup() getOperateLogs!: () => Promise<unknown>;
 
-  /** Without a server (`isLocal`), nothing else deletes the agency's users, so this method deletes them first. */
+  /** Without a server (`isLocal`), nothing else deletes the agency's users. */
   override async destroy(options?: DestroyOptions): Promise<void> {
     if (this.isLocal) {
       const users = await ModelRegistry.agencyUser.find({ where: { agencyId: this.id } });
@@ -50,15 +50,12 @@ export class Agency extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** All agency users that match the query, even those of other agencies. */
+  /** Searches the users of all agencies, not only of this one. */
   getUsers(query: Query): Promise<Pager<AgencyUser>> {
     return ModelRegistry.agencyUser.find(query);
   }
 
-  /**
-   * The trips of the company in `query.where`. Without a company, the trips of the agency's first 20 companies, whose
-   * ids are added to the caller's `query`.
-   */
+  /** Without a company in `query.where`, adds the agency's first 20 companies to the caller's `query`. */
   async getTripPlans(query: Query): Promise<Pager<TripPlan>> {
     query.where ??= {};
     if (!query.where['companyId']) {

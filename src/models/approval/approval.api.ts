@@ -3,13 +3,12 @@ import { type Values } from '@api/model';
 import { type Approve } from './approve';
 import { type TripApprove } from './trip-approve';
 
-/** The parameters for withdrawing an approval request. */
 export interface Withdrawal {
   id: string;
   cancelRemark?: string;
 }
 
-/** The server's module for `TripApprove`, the approvers' record of an approval request. */
+/** The approvers' record of an approval request is a `TripApprove`. */
 interface TripApproveApi {
   /** Null for a request that was never sent to an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
@@ -17,17 +16,17 @@ interface TripApproveApi {
   /** `approveResult`: 1 approves, -1 rejects. The numbers of `EApproveResult` have other meanings. */
   oaApproveTripPlan(params: { id: string; approveResult: 1 | -1; isUserApprove?: true }): Promise<unknown>;
   oaCancelTripApprove(params: Withdrawal): Promise<unknown>;
-  /** Undoes a modification of a trip, and returns the earlier request, which is valid again. */
+  /** Undoes a modification of a trip. Returns the earlier request, which is valid again. */
   oaRrollBackTripModification(params: Withdrawal): Promise<Approve | null | undefined>;
-  /** The earlier requests that this request replaced, newest first. */
+  /** The requests that this request replaced, newest first. */
   getOldApproves(approveId: string): Promise<Approve[]>;
 }
 
 export type ApprovalStep = 'approvePass' | 'approveReject' | 'cancelTripApprove' | 'rollBackTripModification';
 
-/** The server's module that reports each approval step to the company's own approval system. */
+/** Reports approval steps to the company's own approval system. */
 interface EventListenerApi {
-  /** Resolves with true if the approval system accepted the step. */
+  /** True if the approval system accepted the step. */
   sendRequestToApprove(params: {
     modelName: 'tripApprove';
     methodName: ApprovalStep;
@@ -36,10 +35,10 @@ interface EventListenerApi {
   }): Promise<unknown>;
 }
 
-/** The server's module for `Approve`, the applicant's record of an approval request. */
+/** The applicant's record of an approval request is an `Approve`. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
-  /** Sends a request to its approver. The server must have computed the trip's budget before. */
+  /** Sends a request to its approver. Before that, the server must have computed the trip's budget. */
   submitApproveNew(params: {
     approveId: string;
     approveUser?: { id: string };

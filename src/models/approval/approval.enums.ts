@@ -18,7 +18,7 @@ export const EApproveStatus2Text: Labels = {
   [EApproveStatus.PASS]: '审批通过',
 };
 
-/** The approval step that an entry in a trip's history records. `NULL` for entries about something else. */
+/** The approval step in an entry of a trip's history. `NULL` for other entries. */
 export enum EApproveResult {
   TIMEOUT = -4,
   NULL = -1,
@@ -36,7 +36,7 @@ export const APPROVE_LOG_TEXT: Labels = {
   [EApproveResult.REJECT]: '审批驳回',
 };
 
-/** The outcome of an approval request, as the server's approval module reports it. */
+/** The outcome of an approval request, as the server reports it. */
 export enum EApproveResultKind {
   TIMEOUT = -4,
   CANCEL = -3,
@@ -45,7 +45,7 @@ export enum EApproveResultKind {
   SUCCESS = 1,
 }
 
-/** How a company approves trips: in the app, in DingTalk, or automatically. */
+/** How a company approves trips. `VX` means in the app. */
 export enum EApproveChannel {
   VX = 1,
   DING_TALK = 2,
@@ -56,34 +56,33 @@ export enum EApproveType {
   TRAVEL_BUDGET = 1,
 }
 
-/** The stage of a budget calculation, which the server reports in an event. */
+/** The stage of a budget calculation in the server's events. */
 export enum EBudgetResultKind {
   FULL = 'FULL',
   CACHE = 'CACHE',
   FINAL = 'FIN',
 }
 
-/** When approval requests are approved automatically. */
 export enum EAutoApproveType {
   Disabled = 0,
   BeforeDeparture = 1,
   AfterSubmit = 2,
 }
 
-/** Whether the company has fixed approvers for trips paid by a department or a project. */
+/** Whether a company has fixed approvers for trips. */
 export enum EApproveFixedType {
   NOT_FIXED = 0,
   FIXED = 1,
 }
 
-/** Whose trips a fixed approver decides on: those paid by a department, or by a project. */
+/** The payer of the trips on which a fixed approver decides. */
 export enum EApproveUserType {
   DEFAULT = -1,
   DEPARTMENT = 0,
   PROJECT = 1,
 }
 
-/** Whether a trip is approved before or after the booking. The servers only support approval before the booking. */
+/** The servers only support approval before the booking. */
 export enum EApproveRule {
   FIRST_APPROVE = 0,
 }

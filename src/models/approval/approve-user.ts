@@ -8,7 +8,7 @@ export class ApproveUser extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) staffId!: string;
   @Field({ type: Types.INTEGER, defaultValue: EApproveUserType.DEFAULT }) type!: EApproveUserType;
-  /** Id of the department or project that pays for the trips. */
+  /** The department or project that pays for the trips. */
   @Field({ type: Types.UUID }) costCenterId!: string;
   @Field({ type: Types.UUID }) approveUserId!: string;
 

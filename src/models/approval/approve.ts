@@ -14,16 +14,16 @@ import { type Staff } from '../staff/staff';
 import { type TripQuery } from '../trip/trip-query';
 import { EApproveStatus } from './approval.enums';
 
-/** An application for a trip, with the budget that the server computed from the travel policy. */
+/** A trip application, with the budget that the server computed. */
 export interface ApproveData {
   query: TripQuery;
-  /** A negative price means that the item has no budget. */
+  /** A negative price means no budget. */
   budgets: { price: number | string; [key: string]: unknown }[];
 }
 
 /**
- * The applicant's record of an approval request. The server creates the request when the app asks for a trip's budget.
- * After the approval, the request becomes a trip plan. The approvers' record of the same request is a `TripApprove`.
+ * The applicant's record of an approval request. The server creates it when the app asks for a trip's budget. After the
+ * approval, it becomes a trip plan. The approvers' record is a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')
 export class Approve extends ModelObject {
@@ -32,31 +32,31 @@ export class Approve extends ModelObject {
   /** An object, or its JSON text. */
   @Field({ type: Types.JSONB }) data!: ApproveData | string;
   @Field({ type: Types.INTEGER, defaultValue: EApproveStatus.WAIT_APPROVE }) status!: EApproveStatus;
-  /** The state of the approvers' record, the `TripApprove`. May change later than `status`. */
+  /** The state of the `TripApprove`. May change later than `status`. */
   @Field({ type: Types.INTEGER }) tripApproveStatus?: EApproveStatus | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
-  /** Staff id of the approver. */
+  /** A staff id. */
   @Field({ type: Types.UUID }) approveUser?: string | null;
   @Field({ type: Types.JSONB }) approveUserSnapshot?: Partial<Staff> | null;
   /** Staff id of the applicant. */
   @Field({ type: Types.UUID }) submitter!: string;
   @Field({ type: Types.JSONB }) submitterSnapshot?: Partial<Staff> | null;
   @Field({ type: Types.TEXT }) cancelRemark?: string | null;
-  /** Staff ids of the travellers. `staffListSnapshot` has their data at the time of the application. */
+  /** Staff ids of the travellers. `staffListSnapshot` has their data from the time of the application. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.DATE }) startAt?: Date | null;
   @Field({ type: Types.DATE }) backAt?: Date | null;
-  /** Name of the departure city. Not set if the trip is only a hotel stay. */
+  /** Name of the departure city. Not set for a mere hotel stay. */
   @Field({ type: Types.STRING }) deptCity?: string | null;
-  /** City codes in travel order, as a list or as its JSON text. */
+  /** City codes in travel order, as a list or as JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string | null;
   @Field({ type: Types.JSONB }) query?: TripQuery | string | null;
   /** Yuan. */
   @Field({ type: Types.DOUBLE }) budget?: number | null;
   @Field({ type: Types.DOUBLE }) oldBudget?: number | null;
   @Field({ type: Types.JSONB }) budgetInfo?: unknown[] | string | null;
-  /** Id of the earlier request that this request modifies. */
+  /** Id of the request that this request modifies. */
   @Field({ type: Types.UUID }) oldId?: string | null;
 
   @Create() static create: Creates<Approve>;

@@ -6,7 +6,7 @@ import { type TripQuery } from '../trip/trip-query';
 import { type ETripType } from '../trip/trip.enums';
 import { type EApproveStatus } from './approval.enums';
 
-/** The approvers' record of an approval request. The server sends a plain object, so there is no entity class. */
+/** The approvers' record of an approval request. The server sends it as a plain object, so there is no entity class. */
 export interface TripApprove {
   id: string;
   companyId: string;
@@ -14,24 +14,24 @@ export interface TripApprove {
   modifyStatus?: EModifyStatus | null;
   /** Staff id of the applicant, not an account id. */
   accountId: string;
-  /** Staff id of the approver who has to decide next. */
+  /** Staff id of the approver who decides next. */
   approveUserId?: string | null;
   approveUserSnapshot?: Partial<Staff> | null;
-  /** The staff record of `approveUserId`. If there is no such record, `approveUserSnapshot`. Added by the app. */
+  /** Added by the app: the staff record of `approveUserId`, or else `approveUserSnapshot`. */
   approveUser?: Partial<Staff> | null;
   submitterSnapshot?: Partial<Staff> | null;
   /** Staff ids of the approvers of earlier steps, in one text. */
   approvedUsers?: string | null;
   /** An object, or its JSON text. `budgetInfo` and `arrivalCityCodes` can be JSON texts too. */
   query: TripQuery | string;
-  /** In yuan. -1 means: no amount. */
+  /** In yuan. -1 means no amount. */
   budget: number;
   budgetInfo: BudgetLine[] | string;
   lockBudget?: boolean;
   oldBudget?: number | null;
   staffList: string[];
   staffListSnapshot?: Partial<Staff>[] | null;
-  /** Name of the departure city. Not set if the trip is only a hotel stay. */
+  /** Name of the departure city. Not set for a mere hotel stay. */
   deptCity?: string | null;
   deptCityCode?: string | null;
   arrivalCityCodes: string[] | string;
@@ -51,30 +51,27 @@ export interface TripApprove {
   updatedAt?: Date;
 }
 
-/** A city in a budget line: its code, or an object. */
+/** A city: its code, or an object. */
 export type BudgetPlace = string | { id?: string; name?: string; isAbroad?: boolean };
 
-/** The budget of one journey, hotel stay or allowance of a request, for all travellers together. */
+/** The budget of a journey, hotel stay or allowance, for all travellers together. */
 export interface BudgetLine {
   id?: string;
-  /** Index of the destination in the trip application. The journey home has the index after the last destination. */
+  /** Index of the destination in the trip application. The journey home comes after the last destination. */
   index: number;
-  /** `type` and `tripType` have the same value. The app sorts the lines by `type` and displays them by `tripType`. */
+  /** Same value as `tripType`. The app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;
   tripType: ETripType;
-  /** In yuan. -1 means: no amount. */
+  /** In yuan. -1 means no amount. */
   price: number | string;
-  /**
-   * Only set for flights and trains, like the next five fields. `rawDepartPlace` and `rawArrPlace` are the cities that
-   * the applicant chose.
-   */
+  /** Only for flights and trains, like the next five fields. The applicant chose `rawDepartPlace` and `rawArrPlace`. */
   originPlace?: BudgetPlace;
   destination?: BudgetPlace;
   rawDepartPlace?: string;
   rawArrPlace?: string;
   latestArrivalDateTime?: Time;
   earliestGoBackDateTime?: Time;
-  /** Only set for hotel stays, like the next six fields. */
+  /** Only for hotel stays, like the next six fields. */
   city?: BudgetPlace;
   cityName?: string;
   rawCity?: string;
@@ -82,13 +79,13 @@ export interface BudgetLine {
   checkInDate?: Time;
   checkOutDate?: Time;
   selectAddress?: { selectName?: string };
-  /** Number of nights of a stay, or of days with an allowance. */
+  /** Nights of a stay, or days with an allowance. */
   duringDays?: number;
-  /** Only set for allowances, like the next two fields. */
+  /** Only for allowances, like the next two fields. */
   fromDate?: Time;
   endDate?: Time;
   templates?: (SubsidyTemplate & { price?: number | string })[];
-  /** Only set for special approvals, like the next two fields. */
+  /** Only for special approvals, like the next two fields. */
   reason?: string;
   startAt?: string;
   backAt?: string;

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Company } from './company';
 
-/** The hotel price per night that a company has negotiated for a city. */
+/** The price per night that a company has negotiated for a city. */
 @Table(ModelRegistry.accordHotel, 'accordHotel.AccordHotel')
 export class AccordHotel extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,4 +1,4 @@
-/** The state of a company's contract with a supplier. Bookings are only possible in the state `OK_USE`. */
+/** The state of a company's contract with a supplier. Only `OK_USE` allows bookings. */
 export enum EAgentStatus {
   NOT_CONNECT = 1,
   TEST = 2,

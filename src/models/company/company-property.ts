@@ -1,8 +1,7 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
 /**
- * An additional value of a company, such as its id in DingTalk. The app can't request this record alone: the server
- * only sends it inside other data.
+ * An additional value of a company, such as its id in DingTalk. The server only sends this record inside other data.
  */
 @Table(ModelRegistry.companyProperty, 'company.CompanyProperty')
 export class CompanyProperty extends ModelObject {

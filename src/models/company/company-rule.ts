@@ -3,7 +3,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 import { EApproveRule, EAutoApproveType } from '../approval/approval.enums';
 import { ECompanyRuleType } from './company.enums';
 
-/** The rules by which a company's trips are approved. Only the servers apply them. */
+/** Rules for the approval of trips. Only the servers apply them. */
 @Table(ModelRegistry.companyRule, 'company.CompanyRule')
 export class CompanyRule extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -11,10 +11,10 @@ export class CompanyRule extends ModelObject {
   @Field({ type: Types.TEXT }) description?: string | null;
   @Field({ type: Types.UUID }) companyId!: string;
   @Field({ type: Types.INTEGER, defaultValue: ECompanyRuleType.DEFAULT }) ruleType!: ECompanyRuleType;
-  /** Ids of the cost centres to which the rule applies. */
+  /** The cost centres to which the rule applies. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) costCenterId!: string[];
   @Field({ type: Types.INTEGER, defaultValue: EAutoApproveType.Disabled }) autoApproveType!: EAutoApproveType;
-  // The defaults of this field and of `approveType` are JSON texts, because the servers store them so.
+  // The defaults of this field and of `approveType` are JSON texts, as in the servers' database.
   @Field({ type: Types.JSONB, defaultValue: '{"day": 1, "hour": 12, "defaultDelay": 1}' })
   autoApprovePreference!: unknown;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 10000 }) multistepBudget!: number | string;

@@ -2,13 +2,13 @@ import { type Company } from './company';
 import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
-/** The server's module `company`. The operations to load, save and delete companies are in `entityTable`. */
+/** `entityTable` has the operations to load, save and delete companies. */
 interface CompanyApi {
-  /** The companies of the signed-in user, including those whose `allowLogin` forbids to sign in. */
+  /** Includes companies whose `allowLogin` forbids the login. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;
-  /** With `companyId: null`, the public suppliers. */
+  /** Null as `companyId` returns the public suppliers. */
   getSuppliers(params: { companyId: string | null; type: ESupplierType }): Promise<Supplier[]>;
-  /** Finds a public supplier by its name, `value`. */
+  /** `value` is the name of a public supplier. */
   getCommonSupplier(query: { value: string }): Promise<Pick<Supplier, 'name' | 'logo'> | null>;
 }
 

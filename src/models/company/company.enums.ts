@@ -1,13 +1,12 @@
 import { type Labels } from '@shared/labels';
 
-/** Whether a company has no budgets, one for each trip, or one for each item of a trip. */
+/** Whether a company has no budgets, one per trip, or one per item of a trip. */
 export enum ECompanyBudgetType {
   CLOSED = 0,
   TOTAL = 1,
   DETAIL = 2,
 }
 
-/** Whether the company's staff may sign in to it. */
 export enum EAllowLogin {
   FORBIDDEN = 0,
   ALLOWED = 1,
@@ -67,7 +66,7 @@ export enum EMoneyChangeType {
   INCOME = 1,
 }
 
-/** The relation of an external contact to the company. */
+/** The external contact's relation to the company. */
 export enum ELinkmanType {
   客户 = 1,
   供应商 = 2,
@@ -75,7 +74,7 @@ export enum ELinkmanType {
   其他 = 4,
 }
 
-/** The types of `CompanyProperty`, with the texts that the server stores. */
+/** The values of `type` in a `CompanyProperty`. */
 export const CPropertyType = {
   LDAP: 'ldapProperty',
   DD_ID: 'ddCompanyId',

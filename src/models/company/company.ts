@@ -25,7 +25,7 @@ import { departmentTrees } from './department-tree';
 import { type Supplier } from './supplier';
 import { type TravelPolicy } from './travel-policy';
 
-/** A client company. Staff, departments, travel policies and approval settings belong to it. */
+/** A client company of the platform. */
 @Table(ModelRegistry.company, 'company.Company')
 export class Company extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -35,15 +35,15 @@ export class Company extends ModelObject {
   /** Whether approvers are fixed, for trips paid by a department and by a project. An object, or its JSON text. */
   @Field({ type: Types.JSONB }) approveType?:
     { department: EApproveFixedType; project: EApproveFixedType } | string | null;
-  /** How the company approves trips. Not set means: in the app. */
+  /** How the company approves trips. Not set means in the app. */
   @Field({ type: Types.INTEGER }) oa?: EApproveChannel | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isConnectDd!: boolean;
   @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
-  /** The number of coins that staff members get for one reward point. Not set means 50. */
+  /** The coins that staff members get for one reward point. Not set means 50. */
   @Field({ type: Types.DOUBLE }) points2coinRate?: number | null;
-  /** The share of the saved money that travellers get as coins, such as 0.1. */
+  /** The share of saved money that travellers get as coins, such as 0.1. */
   @Field({ type: Types.DOUBLE }) scoreRatio?: number | null;
-  /** Ids of the public suppliers that the company has chosen, as JSON text. The misspelled name is the server's. */
+  /** Ids of the chosen public suppliers, as JSON text. The misspelled name is the server's. */
   @Field({ type: Types.TEXT }) appointedPubilcSuppliers?: string | null;
   @Field({ type: Types.UUID }) agencyId?: string | null;
 
@@ -51,7 +51,7 @@ export class Company extends ModelObject {
 
   @RemoteLookup() getStaffs!: (query: Query) => Promise<Pager<Staff>>;
   @RemoteLookup() getRootDepartment!: () => Promise<Department>;
-  /** New staff members join this department if the administrator chooses no other. */
+  /** The department of new staff members, unless the administrator chooses another. */
   @RemoteLookup() getDefaultDepartment!: () => Promise<Department>;
   @RemoteLookup() getTravelPolicies!: () => Promise<TravelPolicy[]>;
   @RemoteLookup() getDefaultTravelPolicy!: () => Promise<TravelPolicy | null | undefined>;
@@ -68,14 +68,14 @@ export class Company extends ModelObject {
   @RemoteCall() changeOA!: (params: { oa: EApproveChannel }) => Promise<unknown>;
 
   /**
-   * Returns a department without loading its record, so that the caller can use the department's methods at once.
-   * Without an id, loads the root department.
+   * With an id, returns the department without loading its record, so the caller can use its methods at once. Without
+   * an id, loads the root department.
    */
   async departmentAt(id?: string): Promise<Department> {
     return id ? new ModelRegistry.department.$class({ id, companyId: this.id }) : this.getRootDepartment();
   }
 
-  /** Without a server (`isLocal`), nothing else deletes the company's staff, so this method deletes them first. */
+  /** Without a server (`isLocal`), nothing else deletes the company's staff. */
   override async destroy(options?: { onlyDeleteSelf?: boolean }): Promise<void> {
     if (this.isLocal) {
       const staffs = await ModelRegistry.staff.find({ where: { companyId: this.id } });
@@ -92,8 +92,8 @@ export class Company extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were still open
-   * at the end of the period.
+   * With `isComplete`, the trips whose invoices were settled in the period. Otherwise, the trips that were open at its
+   * end.
    */
   getTripPlans(options: {
     isComplete: boolean;
@@ -132,10 +132,7 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /**
-   * The company's own active suppliers, page by page. The first page also has the public suppliers that the company has
-   * chosen.
-   */
+  /** The company's own active suppliers. The first page also has the public suppliers that the company has chosen. */
   async getAppointedSuppliers(query: Query = {}): Promise<Pager<Supplier>> {
     query.where = Object.assign(query.where ?? {}, { companyId: this.id, isInUse: true });
     const suppliers = await ModelRegistry.supplier.find(query);
@@ -151,7 +148,6 @@ export class Company extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The administrators. With `withOwner`, the owner of the company too. */
   async getManagers({ withOwner = false } = {}): Promise<Staff[]> {
     const roles = withOwner ? [EStaffRole.ADMIN, EStaffRole.OWNER] : [EStaffRole.ADMIN];
     const page = await this.getStaffs({ where: { roleId: { $in: roles } } });

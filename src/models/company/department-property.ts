@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** An additional value of a department, of any type. The server only sends this record inside other data. */
+/** An additional value of a department. The server only sends this record inside other data. */
 @Table(ModelRegistry.departmentProperty, 'department.DepartmentProperty')
 export class DepartmentProperty extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

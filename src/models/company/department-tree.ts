@@ -3,8 +3,8 @@ import { ModelRegistry } from '@api/model';
 import { type Department } from './department';
 
 /**
- * Loads a company's departments and fills their `childDepartments`, newest first. Returns the departments that `topsOf`
- * picks as roots. A department that is its own ancestor appears only once.
+ * Loads a company's departments, newest first, with their `childDepartments`. Returns the roots that `topsOf` picks. A
+ * department that is its own ancestor appears only once.
  */
 export async function departmentTrees(
   companyId: string,

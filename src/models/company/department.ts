@@ -19,7 +19,6 @@ import { type Company } from './company';
 import { EDepartmentStatus } from './company.enums';
 import { departmentTrees } from './department-tree';
 
-/** A department of a company. Departments form a tree. */
 @Table(ModelRegistry.department, 'department.Department')
 export class Department extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -47,7 +46,7 @@ export class Department extends ModelObject {
 
   @Create() static create: Creates<Department>;
 
-  /** `order` can also be the name of a sort order that the server defines, such as "nameAsc". */
+  /** `order` can also name a sort order of the server, such as "nameAsc". */
   @RemoteLookup() getStaffs!: (query?: Omit<Query, 'order'> & { order?: unknown }) => Promise<Pager<Staff>>;
   @RemoteLookup() getAllStaffs!: () => Promise<unknown>;
   @RemoteLookup() getAllStaffNum!: () => Promise<number>;
@@ -61,8 +60,7 @@ export class Department extends ModelObject {
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
 
   /**
-   * The direct subdepartments, newest first, with their numbers of staff. Doesn't wait for related objects such as
-   * managers.
+   * The direct subdepartments, newest first, with their `staffNum`. Doesn't wait for related records such as managers.
    */
   async getChildDeptStaffNum(): Promise<Department[]> {
     const ids = await ModelRegistry.department.allIds({
@@ -83,8 +81,7 @@ export class Department extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * This department with its subtree in `childDepartments`. Throws for departments that don't come from the store,
-   * because these have no `company`.
+   * Fills `childDepartments`. Throws for a department that doesn't come from the store, because it has no `company`.
    */
   async getOneDepartmentStructure(): Promise<Department[]> {
     const top = await ModelRegistry.department.get(this.id);

@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Company } from './company';
 
-/** The company data that is printed on invoices to the company. */
+/** The company data printed on invoices. */
 @Table(ModelRegistry.invoiceTitle, 'company.InvoiceTitle')
 export class InvoiceTitle extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

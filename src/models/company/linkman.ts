@@ -13,7 +13,7 @@ import {
 
 import { type ELinkmanType } from './company.enums';
 
-/** An external contact: a person from outside the company who travels with its staff. */
+/** A person from outside the company who travels with its staff. */
 @Table(ModelRegistry.linkman, 'staff.Linkman')
 export class Linkman extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -21,17 +21,15 @@ export class Linkman extends ModelObject {
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.UUID }) companyId!: string;
   @Field({ type: Types.INTEGER, defaultValue: ESex.MALE }) sex!: ESex;
-  /** Id of the staff member who entered the contact. */
+  /** The staff member who entered the contact. */
   @Field({ type: Types.UUID }) operatorId?: string | null;
   @Field({ type: Types.INTEGER }) type?: ELinkmanType | null;
-  /** Name of the company that the contact works for. */
+  /** The company that the contact works for. */
   @Field({ type: Types.STRING }) companyName?: string | null;
 
   @Create() static create: Creates<Linkman>;
 
-  /**
-   * If this object's `id` is that of a staff member, returns the contacts that this person has entered, newest first.
-   */
+  /** The contacts that a staff member has entered, newest first. `id` must be the staff member's id. */
   getLinkmans(): Promise<Pager<Linkman>> {
     const { companyId, id: operatorId } = this;
     return ModelRegistry.linkman.find({ where: { companyId, operatorId }, order: [['created_at', 'desc']] });

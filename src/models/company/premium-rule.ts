@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A reason for a booking over budget. Travellers choose it from the company's list. */
+/** A reason that travellers can choose for a booking over budget. */
 @Table(ModelRegistry.premiumRule, 'company.PremiumRule')
 export class PremiumRule extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

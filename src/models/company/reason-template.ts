@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A reason for a trip. Travellers choose it from the company's list. */
+/** A reason that travellers can choose for a trip. */
 @Table(ModelRegistry.reasonTemplate, 'company.ReasonTemplate')
 export class ReasonTemplate extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -23,7 +23,7 @@ export class Supplier extends ModelObject {
   @Field({ type: Types.STRING }) name!: string;
   @Field({ type: Types.STRING }) trafficBookLink?: string | null;
   @Field({ type: Types.STRING }) hotelBookLink?: string | null;
-  /** File name of the picture on the server. */
+  /** The picture's file name on the server. */
   @Field({ type: Types.STRING }) logo?: string | null;
   @Field({ type: Types.BOOLEAN, defaultValue: true }) isInUse!: boolean;
   @Field({ type: Types.STRING }) supplierKey?: string | null;

@@ -3,17 +3,15 @@ import { type Agent } from './agent.enums';
 
 interface TravelBudgetApi {
   /**
-   * Creates an approval request with its budget. With `isLive` and `requestId`, only updates the budget of an existing
-   * request.
+   * Creates an approval request with its budget. With `isLive` and `requestId`, only updates an existing request's
+   * budget.
    */
   getTravelPolicyBudgetNew(application: object, isLive?: boolean, requestId?: string): Promise<{ approveId: string }>;
-  /**
-   * The supplier services for which the user's company has a contract. With a staff id, those of that person's company.
-   */
+  /** The supplier services in the contracts of a company: the user's, or that of the staff member `staffId`. */
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;
-  /** Flights and trains between two cities on one day. */
+  /** Flights and trains on one day. */
   getTrafficsData(journey: {
     leaveDate?: Date | null;
     originPlaceId?: string | null;

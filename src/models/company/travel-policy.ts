@@ -1,4 +1,4 @@
-/** A travel policy: the bookings that a company allows its travellers. */
+/** The bookings that a company allows its travellers. */
 export interface TravelPolicy {
   id: string;
   name: string;
@@ -8,12 +8,12 @@ export interface TravelPolicy {
   isOpenAbroad?: boolean;
 }
 
-/** The limits of a travel policy in one of the company's regions. */
+/** A travel policy's limits in one of the company's regions. */
 export interface TravelPolicyRegion {
   planeLevels?: number[] | null;
   trainLevels?: number[] | null;
   hotelLevels?: number[] | null;
-  /** Preferred prices. Null or a negative number means no preference. */
+  /** Null or a negative number means no preference. */
   trafficPrefer?: number | null;
   hotelPrefer?: number | null;
 }
@@ -26,7 +26,7 @@ export interface SubsidyTemplate {
 
 interface TravelPolicyApi {
   getTravelPolicy(query: { id?: string | null; companyId?: string }): Promise<{ data?: TravelPolicy | null }>;
-  /** `p`, the requested page, counts from 1, but `curPage` from 0. `data` can be JSON text. */
+  /** The requested page `p` counts from 1, but `curPage` from 0. `data` can be JSON text. */
   getTravelPolicies(query: {
     companyId: string;
     p?: number;

@@ -22,7 +22,7 @@ import { ECostCenterType } from './cost-center.enums';
 export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.UUID }) costCenterId!: string;
-  /** Includes the budgets that were collected from other cost centres. `selfBudget` doesn't. */
+  /** Includes budgets collected from other cost centres. `selfBudget` doesn't. */
   @Field({ type: Types.DOUBLE }) totalBudget?: number | null;
   @Field({ type: Types.DOUBLE }) selfBudget?: number | null;
   @Field({ type: Types.DOUBLE }) totalTempBudget?: number | null;
@@ -30,12 +30,12 @@ export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.DOUBLE }) expendBudget?: number | null;
   @Field({ type: Types.STRING }) budgetSource?: string | null;
   @Field({ type: Types.JSONB }) collectionInfo?: unknown;
-  /** How much of the budget must be spent before a warning is sent. `warningPerson` says to whom. */
+  /** How much of the budget must be spent before `warningPerson` gets a warning. */
   @Field({ type: Types.JSONB }) warningRule?: unknown;
   @Field({ type: Types.JSONB }) warningPerson?: unknown;
   @Field({ type: Types.DATE }) beginDate?: Date | null;
   @Field({ type: Types.DATE }) endDate?: Date | null;
-  /** Whether a warning about this budget was already sent. */
+  /** Whether a warning was already sent. */
   @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
 
   @Create() static create: Creates<CostCenterDeploy>;
@@ -57,8 +57,8 @@ export class CostCenterDeploy extends ModelObject {
   }
 
   /**
-   * Warns users that the budget is nearly spent. `values` are for the text of the message. The method adds values about
-   * this budget to the caller's object.
+   * Warns users that the budget is nearly spent. `values` are for the text of the message. The method adds values to
+   * the caller's object.
    */
   async sendNotice(userIds: string[], values: Values): Promise<void> {
     const costCenter = await this.getCostCenter();

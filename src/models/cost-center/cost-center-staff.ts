@@ -1,6 +1,5 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** Assigns a staff member to a cost centre, and to a `CostCenterSummary`. */
 @Table(ModelRegistry.costCenterStaff, 'costCenter.CostCenterStaff')
 export class CostCenterStaff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,10 +1,9 @@
-/** Whether a cost centre belongs to a department or to a project. */
 export enum ECostCenterType {
   DEPARTMENT = 0,
   PROJECT = 1,
 }
 
-/** The possible recipients of a budget warning. */
+/** The recipients of a budget warning. */
 export enum EWarningPersonType {
   MANAGER = 1,
   PARENT_MANAGER = 2,

@@ -2,9 +2,7 @@ import { type ModelObject } from '@api/model';
 
 import { type ECostCenterType } from './cost-center.enums';
 
-/**
- * A department or project whose travel budget is tracked. The servers don't send these records, so there is no class.
- */
+/** A department or project with a travel budget. The servers don't send this record, so there is no class. */
 export interface CostCenter extends ModelObject {
   id: string;
   type: ECostCenterType;

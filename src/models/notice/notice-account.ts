@@ -1,7 +1,7 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
 /**
- * Whether a staff member has read a notification. Without this record, the notification isn't in that person's list.
+ * Whether a staff member has read a notification. Without this record, the person's list doesn't show the notification.
  */
 @Table(ModelRegistry.noticeAccount, 'notice.NoticeAccount')
 export class NoticeAccount extends ModelObject {

@@ -2,18 +2,18 @@ import { ERR } from '@api/errors';
 import { Create, type Creates, Field, ModelObject, ModelRegistry, RemoteCall, Table, Types, UUIDV1 } from '@api/model';
 import { now } from '@shared/dates';
 
-// The lint rule prevents circular imports. `Staff` doesn't import notifications, so this import is safe.
+// The lint rule prevents circular imports. This import is safe, because `Staff` doesn't import notifications.
 // eslint-disable-next-line @typescript-eslint/no-restricted-imports
 import { Staff } from '../staff/staff';
 import { type NoticeAccount } from './notice-account';
 import { ENoticeSendType, ENoticeType } from './notice.enums';
 
-/** A notification for staff members. `NoticeAccount` says who has read it. */
+/** `NoticeAccount` says who has read the notification. */
 @Table(ModelRegistry.notice, 'notice.Notice')
 export class Notice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING }) title!: string;
-  /** HTML, or a link to a page of the app: "skipLink@" and the link, URI-encoded. */
+  /** HTML, or "skipLink@" and the URI-encoded link to a page of the app. */
   @Field({ type: Types.TEXT }) content?: string | null;
   @Field({ type: Types.TEXT }) description?: string | null;
   @Field({ type: Types.STRING }) link?: string | null;
@@ -28,10 +28,7 @@ export class Notice extends ModelObject {
 
   @RemoteCall() sendNotice!: () => Promise<unknown>;
 
-  /**
-   * Marks the notification as read by the current staff member. Returns the changed `NoticeAccount`, or undefined if
-   * nothing has changed.
-   */
+  /** Marks the notification as read by the current staff member. Returns undefined if nothing has changed. */
   async setReadStatus(): Promise<NoticeAccount | undefined> {
     const mine = await this.getOwnState();
     if (!mine || mine.isRead) return undefined;
@@ -41,7 +38,7 @@ export class Notice extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** Removes the notification from the current staff member's list. */
+  /** Removes the notification only from the current staff member's list. */
   async staffDeleteNotice(): Promise<true> {
     const mine = await this.getOwnState();
     await mine?.destroy();

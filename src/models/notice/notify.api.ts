@@ -1,6 +1,6 @@
 import { type Values } from '@api/model';
 
-/** The server's module `notify`, which sends messages outside the app. */
+/** Sends messages outside the app. */
 interface NotifyApi {
   /** `key` names the text of the message. The server fills in the values. */
   submitNotify(message: { key: string; values: Values; userId: string }): Promise<unknown>;

@@ -1,8 +1,8 @@
-/** A city or another place, as the server sends it. The app also stores complete places on the device. */
+/** A city or another place. The app also stores complete places on the device. */
 export interface Place {
   id: string;
   name: string;
-  /** Null or empty if the place has no code. */
+  /** Null or empty for a place without a code. */
   code?: string | null;
   parentId?: string | null;
   type?: number;

@@ -1,4 +1,4 @@
-/** Whether a step of a recommended travel plan is a journey or a hotel stay. */
+/** The type of a step in a recommended travel plan. */
 export enum EStepType {
   TRAFFIC = 1,
   HOTEL = 2,
@@ -9,5 +9,5 @@ export enum ERecommendTrafficType {
   FLIGHT = 1,
 }
 
-/** The name of the travel recommendations on the screens. */
+/** The screens' name for the travel recommendations. */
 export const RECOMMENDATION_NAME = 'rudi';

@@ -1,9 +1,9 @@
 import { type ERecommendTrafficType } from './recommendation.enums';
 
-/** A flight or a train for a journey, with the agents that sell it. */
+/** A flight or a train, with the agents that sell it. */
 export interface TrafficOffer {
   type: ERecommendTrafficType;
-  /** The text that the screens show for this flight or train. */
+  /** The text for the flight or train on the screens. */
   airline: string;
   /** Code of the airline. Only set for flights. */
   carry?: string;
@@ -24,19 +24,19 @@ export interface TrafficStation {
 export interface TrafficAgent {
   /** The name of a public supplier. */
   name: string;
-  /** Cabins of a flight or seat classes of a train. The price is in yuan for one person. */
+  /** Cabins of a flight or seat classes of a train. The price is in yuan per person. */
   cabins?: { name: string; price: number }[];
 }
 
 /**
- * The journeys that a travel policy allows to a destination. An undefined list means no limit. An empty list allows
+ * The journeys that a travel policy allows to a destination. An undefined list means no limit, an empty list allows
  * nothing.
  */
 export interface TrafficPolicy {
   trafficType?: ERecommendTrafficType[];
-  /** Names of the allowed seat classes of trains. `cabin` is for flights. */
+  /** Names of seat classes in trains. `cabin` is for flights. */
   trainSeat?: string[];
   cabin?: string[];
-  /** Codes of the allowed airlines. */
+  /** Codes of airlines. */
   airCompany?: string[];
 }

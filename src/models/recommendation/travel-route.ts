@@ -2,14 +2,14 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, 
 
 import { type ERecommendTrafficType, type EStepType } from './recommendation.enums';
 
-/** A step of a recommended travel plan: a journey or a hotel stay. */
+/** A step of a recommended travel plan. */
 @Table(ModelRegistry.travelRoute, 'recommend.TravelRoute')
 export class TravelRoute extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.INTEGER }) type!: EStepType;
   @Field({ type: Types.JSONB }) route!: JourneyOffer | StayOffer;
   @Field({ type: Types.UUID }) budgetId!: string;
-  /** Number of the step in the travel plan, from 1. */
+  /** Counts from 1. */
   @Field({ type: Types.INTEGER }) step!: number;
   @Field({ type: Types.UUID }) approveId!: string;
 
@@ -33,7 +33,7 @@ export interface JourneyOffer extends Offer {
   no: string;
   /** The airline. */
   carry?: string;
-  /** A key of `MPlaneLevel` or of `MTrainLevel`. */
+  /** A key of `MPlaneLevel` or `MTrainLevel`. */
   cabin: number;
   departTime: string;
   arrivalTime: string;
@@ -56,7 +56,7 @@ export interface StayOffer extends Offer {
   bedType?: string;
   windowType?: string;
   meals?: string;
-  /** The cancellation rules as a text, which may be empty. */
+  /** The cancellation rules. The text may be empty. */
   cancellation?: string;
   checkInDate: string;
   checkOutDate: string;

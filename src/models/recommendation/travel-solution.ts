@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A recommended plan for an approved trip, with all its journeys and hotel stays. */
+/** A recommended travel plan for an approved trip. */
 @Table(ModelRegistry.travelSolution, 'recommend.TravelSolution')
 export class TravelSolution extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
@@ -11,7 +11,7 @@ export class TravelSolution extends ModelObject {
   @Field({ type: Types.BOOLEAN, defaultValue: false }) recommended!: boolean;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isAdopted!: boolean;
   @Field({ type: Types.STRING }) approveId!: string;
-  /** Position among the travel plans that are recommended for the trip. */
+  /** Position among the trip's recommended travel plans. */
   @Field({ type: Types.INTEGER }) index?: number | null;
 
   @Create() static create: Creates<TravelSolution>;

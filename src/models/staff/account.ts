@@ -15,14 +15,14 @@ import { CheckEmail, CheckMobile } from '@shared/checks';
 
 import { EAccountStatus } from './staff.enums';
 
-/** A login account. Its owner has a staff record in each company that the person belongs to. */
+/** A login account. The person has a staff record in each of their companies. */
 @TableIndex('email', { unique: true })
 @TableIndex('mobile', { unique: true })
 @Table(ModelRegistry.account, 'auth.Account')
 export class Account extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.STRING }) email?: string | null;
-  /** Only the server uses this field, and never sends it to the app. */
+  /** The server never sends this field to the app. */
   @Field({ type: Types.STRING }) pwd?: string | null;
   @Field({ type: Types.STRING }) mobile?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EAccountStatus.NOT_ACTIVE }) status!: EAccountStatus;
@@ -43,13 +43,13 @@ export class Account extends ModelObject {
 
   @Create() static create: Creates<Account>;
 
-  /** One page of the coin transactions of this account's owner. `index` counts from 1. */
+  /** One page of coin transactions. `index` counts from 1. */
   async getCoinAccountChanges(size: number, index: number): Promise<unknown> {
     const { id } = await this.initFundAccount();
     return API.module('coin').getCoinTradeRecords({ id, index, size, converted: false });
   }
 
-  /** The coin account of this login account's owner. Only its id is needed. */
+  /** The coin account of this account's owner. */
   async initFundAccount(): Promise<{ id: string }> {
     return API.module('coin').getCoinAccountByAccountId({ accountId: this.id });
   }

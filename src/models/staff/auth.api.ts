@@ -1,6 +1,6 @@
 import { type AuthData } from '@shared/login-keys';
 
-/** The server's answer to every kind of login. The app stores the whole object. */
+/** The answer to every kind of login. The app stores the whole object. */
 export type LoginResponse = AuthData;
 
 interface CurrentStaff {
@@ -8,7 +8,7 @@ interface CurrentStaff {
   name: string;
 }
 
-/** The SMS code that the user typed, and the ticket that came from the server when it sent the code. */
+/** The SMS code that the user typed, and the ticket that the server returned when it sent the code. */
 interface TypedCode {
   msgCode: string;
   /** Undefined if the user never requested a code. The server then refuses the request. */
@@ -22,7 +22,7 @@ export interface SignedLink {
   timestamp: string;
 }
 
-/** A permission to set a new password until `timestamp`, for a person who has confirmed a mobile number. */
+/** Allows a person who has confirmed a mobile number to set a new password until `timestamp`. */
 export interface ResetPermission {
   accountId: string;
   sign: string;
@@ -31,7 +31,7 @@ export interface ResetPermission {
 
 /** An invited person who has confirmed a mobile number, but hasn't joined the company yet. */
 export interface InvitedPerson {
-  /** The permission to join. The app sends it back to the server as `msgTicket`. */
+  /** The permission to join. The app sends it back as `msgTicket`. */
   ticket: string;
   mobile: string;
   /** Only set if the mobile number already has an account. */
@@ -51,12 +51,9 @@ export interface AuthApi {
   destroyJpushId(device: { jpushId: string }): Promise<unknown>;
   destroyWechatOpenId(nothing: object): Promise<unknown>;
 
-  /** Sends the invitation again to a staff member who has never logged in. */
+  /** Repeats the invitation of a staff member who has never logged in. */
   reSendActiveSms(member: { accountId?: string | null }): Promise<unknown>;
-  /**
-   * Sends a new activation link by email. `accountId` is a staff id if the request also has `email`. `origin` is the
-   * web address that the link opens.
-   */
+  /** Emails a new activation link to the web address `origin`. In a request with `email`, `accountId` is a staff id. */
   reSendActiveLink(
     to:
       | { email: string | null }
@@ -65,10 +62,7 @@ export interface AuthApi {
   ): Promise<unknown>;
   activeByEmail(link: SignedLink): Promise<{ email: string } | null>;
 
-  /**
-   * Returns a permission to reset the password, or null if the code is wrong. `expireAt` becomes the `timestamp` of
-   * `ResetPermission`.
-   */
+  /** Null if the code is wrong. Otherwise the values for a `ResetPermission`, with `expireAt` as its `timestamp`. */
   validateMsgCheckCode(
     code: TypedCode & { mobile: string },
   ): Promise<{ accountId: string; sign: string; expireAt: string | number } | null>;
@@ -76,7 +70,7 @@ export interface AuthApi {
   /** Replaces the initial password. `accountId` is a staff id here. */
   activeByModifyPwd(change: TypedCode & { accountId: string; pwd: string }): Promise<unknown>;
 
-  /** Throws if the mobile number can't be used to register a company. */
+  /** Throws if the mobile number can't register a company. */
   checkEmailAndMobile(person: { mobile: string }): Promise<unknown>;
   registerCompany(registration: object): Promise<unknown>;
 
@@ -106,11 +100,11 @@ export interface AuthApi {
 }
 
 interface CheckCodeApi {
-  /** Sends an SMS code. The app returns the ticket together with the code that the user types. */
+  /** The app returns the ticket with the SMS code that the user types. */
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 
-/** The server's module for logins from an external messenger. */
+/** Logins from an external messenger. */
 interface WangXinApi {
   /** `companyId` holds several cookies of the messenger: "name=value; name=value". */
   loginByWangXin(signedIn: { token: string; companyId: string }): Promise<LoginResponse>;

@@ -11,5 +11,5 @@ const avatarColors = [
   '#89D08C',
 ];
 
-/** A random background colour for the initials of a new person without a photo. */
+/** The background of a new person's initials, which replace a missing photo. */
 export const randomAvatarColor = (): string => avatarColors[Math.floor(Math.random() * avatarColors.length)];

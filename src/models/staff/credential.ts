@@ -2,7 +2,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 
 import { type Staff } from './staff';
 
-/** An identity document of a staff member. */
+/** An identity document. */
 @Table(ModelRegistry.credential, 'staff.Credential')
 export class Credential extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

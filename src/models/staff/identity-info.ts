@@ -3,7 +3,7 @@ import { now } from '@shared/dates';
 
 import { ECertificateType } from './staff.enums';
 
-/** An identity document with which a traveller books tickets. The server's module `staff` loads and saves it. */
+/** An identity document for booking tickets. The server's module `staff` loads and saves it. */
 @Table(ModelRegistry.identityInfo, 'staff.IdentityInfo')
 export class IdentityInfo extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

@@ -3,7 +3,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 import { type Staff } from './staff';
 import { EInvitedLinkStatus } from './staff.enums';
 
-/** A link that a staff member shares so that colleagues can join the company. */
+/** A link through which colleagues can join the company. */
 @Table(ModelRegistry.invitedLink, 'staff.InvitedLink')
 export class InvitedLink extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

@@ -26,7 +26,7 @@ export class PointChange extends ModelObject {
     return ModelRegistry.company.get(id);
   }
 
-  /** Id of the trip plan for which the points were added or deducted. */
+  /** Id of the trip plan that changed the points. */
   orderId?: string | null;
 
   @Reference({ type: Types.UUID }, 'orderId')
@@ -36,7 +36,7 @@ export class PointChange extends ModelObject {
 
   @Field({ type: Types.INTEGER, defaultValue: 1 }) status!: number;
   @Field({ type: Types.NUMERIC(15, 2) }) points!: number | string;
-  /** The number of points after the change. */
+  /** The balance after the change. */
   @Field({ type: Types.NUMERIC(15, 2) }) currentPoint!: number | string;
   @Field({ type: Types.TEXT }) remark?: string | null;
 

@@ -18,7 +18,6 @@ export const staffOrders: readonly StaffOrder[] = [
   { value: 'travelPolicy', text: '差旅标准', name: '差旅标准' },
 ];
 
-/** Whether the staff member joined the company less than a day ago. */
 export function isNewStaff({ status, createdAt }: Pick<Staff, 'status' | 'createdAt'>): boolean {
   return status === EStaffStatus.ACTIVE && now().diff(createdAt, 'hour') < 24;
 }

@@ -1,8 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
 
-/**
- * An additional value of a staff member. `type` names the value. The server only sends this record inside other data.
- */
+/** An additional value of a staff member. The server only sends this record inside other data. */
 @Table(ModelRegistry.staffProperty, 'staff.StaffProperty')
 export class StaffProperty extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

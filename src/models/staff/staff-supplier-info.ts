@@ -3,7 +3,7 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, ResolveRef, Ta
 import { type Supplier } from '../company/supplier';
 import { type Staff } from './staff';
 
-/** A staff member's login for a supplier's website. The server imports the orders made there. */
+/** A staff member's login for a supplier's website, from which the server imports orders. */
 @Table(ModelRegistry.staffSupplierInfo, 'staff.StaffSupplierInfo')
 export class StaffSupplierInfo extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;

@@ -3,20 +3,19 @@ import { type IdentityInfo } from './identity-info';
 import { type Staff } from './staff';
 import { type ECertificateType } from './staff.enums';
 
-/** The fields of an identity document. The server doesn't change fields that are undefined. */
+/** The server leaves undefined fields unchanged. */
 type DocumentValues = {
   [Field in Exclude<keyof IdentityInfo, keyof ModelObject | 'id'>]?: IdentityInfo[Field] | null;
 };
 
-/** The server's module `staff`. The operations to load, save and delete staff records are in `entityTable`. */
+/** `entityTable` has the operations to load, save and delete staff records. */
 interface StaffApi {
-  /** The user's staff records in all companies, including those that forbid the login. */
+  /** Includes the user's staff records in companies that forbid the login. */
   getStaffsByAccountId(): Promise<Staff[]>;
-  /** The user's staff record in one company. */
+  /** The user's own staff record in this company. */
   getCompanyStaff(company: { companyId: string }): Promise<Staff | null>;
 
-  // The next three operations change the login account, which all staff records of a person share. `id` can be the id
-  // of any of these records.
+  // The next three operations change the login account. `id` can be that of any of the person's staff records.
   modifyMobile(change: {
     id: string;
     mobile: string;

@@ -1,7 +1,4 @@
-/**
- * The role of a staff member in the company. `OWNER` is 0, so compare with `===` and never check whether a role is
- * truthy.
- */
+/** `OWNER` is 0, so compare roles with `===` and never check whether a role is truthy. */
 export enum EStaffRole {
   OWNER = 0,
   COMMON = 1,
@@ -9,10 +6,9 @@ export enum EStaffRole {
   FINANCE = 3,
 }
 
-/** Labels of the roles. The index is the number of the role. */
+/** The index is the number of the role. */
 export const EStaffRoleNames: readonly string[] = ['创建者', '员工', '管理员', '财务'];
 
-/** Whether a staff member was only invited or has joined the company. */
 export enum EStaffStatus {
   INVITED = 0,
   ACTIVE = 1,
@@ -25,7 +21,6 @@ export enum EAccountStatus {
   FROZEN = 2,
 }
 
-/** Kind of an identity document. */
 export enum ECertificateType {
   ID = 1,
   PASSPORT = 2,
@@ -39,10 +34,10 @@ export enum EInvitedLinkStatus {
   ACTIVE = 1,
 }
 
-/** Type of an item that users can remove from the home page. The server stores these numbers. */
+/** An item that users can remove from the home page. The server stores these numbers. */
 export enum DisplayItemType {
   DEFAULT = 0,
-  /** An approval request that the staff member has to decide on. */
+  /** An approval request on which the staff member must decide. */
   MY_APPROVES = 1,
   /** A trip for which something must still be booked. */
   WAIT_ORDER = 2,

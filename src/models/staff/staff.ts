@@ -34,29 +34,26 @@ import { EStaffRole, EStaffStatus } from './staff.enums';
 import { type StaffSupplierInfo } from './staff-supplier-info';
 import { type SupplierOrder } from './supplier-order';
 
-/**
- * A person's staff record in one company. A person in several companies has one login account and several staff
- * records.
- */
+/** A person's record in one company. Someone in several companies has one login account and several staff records. */
 @Table(ModelRegistry.staff, 'staff.Staff')
 export class Staff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.STRING(50) }) name!: string;
-  /** The name in Latin letters. `letter` holds its initials. Searches look at the name and at both of these fields. */
+  /** The name in Latin letters. `letter` holds its initials. Searches also look at these two fields. */
   @Field({ type: Types.STRING }) pinyin?: string | null;
   @Field({ type: Types.STRING }) letter?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ESex.UNIDENTIFIED }) sex!: ESex;
   @Field({ type: Types.STRING(50) }) mobile!: string;
   @Field({ type: Types.STRING }) email?: string | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isValidateEmail!: boolean;
-  /** File name of the photo on the server, or a complete web address. */
+  /** The photo's file name on the server, or a complete web address. */
   @Field({ type: Types.STRING }) avatar?: string | null;
   @Field({ type: Types.STRING }) avatarColor?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EStaffRole.COMMON }) roleId!: EStaffRole;
   @Field({ type: Types.INTEGER, defaultValue: EStaffStatus.INVITED }) status!: EStaffStatus;
   companyId!: string;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.company) company?: Company | null;
-  /** Id of the login account. Not set until the person has joined the company. */
+  /** Not set until the person has joined the company. */
   @Field({ type: Types.UUID }) accountId?: string | null;
   @Field({ type: Types.UUID }) travelPolicyId?: string | null;
   @Field({ type: Types.UUID }) ridePolicyId?: string | null;
@@ -65,14 +62,13 @@ export class Staff extends ModelObject {
   managerId?: string | null;
   @ResolveRef({ type: Types.UUID }, ModelRegistry.staff) manager?: Staff | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isNeedChangePwd!: boolean;
-  /** The points that the staff member hasn't exchanged for coins yet. */
+  /** The points that aren't exchanged for coins yet. */
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) balancePoints!: number | string;
 
   @Create() static create: Creates<Staff>;
 
   /**
-   * The staff record of the user, with its company. Undefined if nobody is logged in. Throws if the record can't be
-   * loaded.
+   * The user's staff record, with its company. Undefined if nobody is logged in. Throws if the record can't be loaded.
    */
   static async getCurrent(): Promise<Staff | undefined> {
     const id = await this.getCurrentId();
@@ -82,7 +78,7 @@ export class Staff extends ModelObject {
     return staff;
   }
 
-  /** The id of the user's staff record, which is known before the record is loaded. */
+  /** The id is known before the staff record is loaded. */
   static async getCurrentId(): Promise<string | undefined> {
     return getSession().staffId || (await signedInStaffId()) || undefined;
   }
@@ -106,7 +102,7 @@ export class Staff extends ModelObject {
     return API.module('staff').modifyPwd(Object.assign(params, { id: this.id }));
   }
 
-  /** Sets the initial password. `accountId` is a staff id here. */
+  /** Replaces the initial password. `accountId` is a staff id here. */
   activeByModifyPwd(params: { pwd: string; msgCode: string; msgTicket?: string }): Promise<unknown> {
     return API.module('auth').activeByModifyPwd(Object.assign(params, { accountId: this.id }));
   }
@@ -120,7 +116,7 @@ export class Staff extends ModelObject {
     return API.module('tripPlan').relateOrders(params);
   }
 
-  /** The stored login of this staff member for a supplier. Null if there is none. */
+  /** This staff member's stored login for a supplier. */
   async getOneStaffSupplierInfo({ supplierId }: { supplierId: string }): Promise<StaffSupplierInfo | null> {
     const found = await ModelRegistry.staffSupplierInfo.find({ where: { staffId: this.id, supplierId } });
     return found[0] ?? null;
@@ -138,7 +134,7 @@ export class Staff extends ModelObject {
   @RemoteLookup() getTravelPolicy!: (travelPolicyId?: string | null) => Promise<TravelPolicy | null | undefined>;
 
   @RemoteLookup() getDepartments!: () => Promise<Department[]>;
-  /** The names of this staff member's departments, joined with ",". */
+  /** The names, joined with ",". */
   @RemoteLookup() getDepartmentsStr!: () => Promise<string>;
   @RemoteCall() addDepartment!: (departments: Department[]) => Promise<unknown>;
   @RemoteCall() updateStaffDepartment!: (departments: Department[]) => Promise<unknown>;
@@ -149,12 +145,13 @@ export class Staff extends ModelObject {
     departmentIds: string[];
   }) => Promise<unknown>;
   /**
-   * Tells the server which values an administrator has changed. `before` has the old values, `kind` the kind of edit.
+   * Tells the server that an administrator has changed this record. `before` has the old values, `kind` the kind of
+   * edit.
    */
   @RemoteCall() notifyUpdateStaff!: (before: Values, kind: number) => Promise<unknown>;
 
   /**
-   * The number of approval requests that this person has to decide on. The next two operations also include decided
+   * The number of approval requests on which this person must decide. The next two operations also include decided
    * requests.
    */
   @RemoteLookup() getWaitApproveTripNumber!: () => Promise<number>;
@@ -163,7 +160,7 @@ export class Staff extends ModelObject {
   /** The approval requests that this staff member submitted. */
   @RemoteLookup() getApproves!: (query: PageQuery) => Promise<Approve[]>;
   @RemoteLookup() getApproveNumber!: (query: Query) => Promise<number>;
-  /** A copy of this staff member's data, which is stored in approval requests. */
+  /** A copy of the staff member's data, for approval requests. */
   @RemoteLookup() getStaffSnapshot!: () => Promise<Values>;
   /** Staff ids of the approvers that this staff member has chosen before, with the number of times. */
   @RemoteLookup() getUsuallyApprove!: () => Promise<{ approve_user: string; count: number }[]>;
@@ -174,7 +171,7 @@ export class Staff extends ModelObject {
   /** The active projects that can pay for a trip. */
   @RemoteLookup() getInUseProjects!: (query?: Query) => Promise<Project[]>;
 
-  /** The number of unread notifications and the newest notification, by `ENoticeType`. */
+  /** The numbers of unread notifications and the newest notification, by `ENoticeType`. */
   @RemoteLookup() statisticNoticeByType!: () => Promise<
     Record<number, { unReadNum: number; latestInfo?: { title: string } }>
   >;
@@ -186,11 +183,11 @@ export class Staff extends ModelObject {
   /** Exchanges points for coins, at the company's rate. */
   @RemoteCall() score2Coin!: (params: { points: number }) => Promise<unknown>;
 
-  /** Creates a link for colleagues who want to join the company. `address` is the web address of the app. */
+  /** Creates a link for colleagues who want to join the company. `address` is the app's web address. */
   @RemoteCall() createInvitedLinkV2!: (address: string) => Promise<InvitedLink>;
 }
 
-/** Waits until the server has checked the login, because only then does the session have the staff id. */
+/** The session only has the staff id after the server has checked the login. */
 async function signedInStaffId(): Promise<string | false | null | undefined> {
   try {
     await API.signedIn();
@@ -200,7 +197,7 @@ async function signedInStaffId(): Promise<string | false | null | undefined> {
   return getSession().staffId;
 }
 
-/** A query that asks for page `p`, counted from 1, with `pz` records. */
+/** Asks for page `p`, counted from 1, with `pz` records. */
 interface PageQuery extends Query {
   p?: number;
   pz?: number;

@@ -9,7 +9,7 @@ export interface SupplierOrder {
   // The misspelled names are the server's.
   starCityName?: string;
   endCityName?: string;
-  /** Description of a hotel order. */
+  /** Only for hotel orders. */
   desc?: string;
   /** Flight or train number. */
   number?: string;

@@ -3,12 +3,11 @@ import { now } from '@shared/dates';
 
 const atOnce = () => now().toDate();
 
-/** A webhook: an external address that the servers call when an event happens in a company. */
+/** A webhook: an external address that the servers call after an event. */
 @Table(ModelRegistry.eventListener, 'event.EventListener')
 export class EventListener extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.TEXT, defaultValue: '' }) url!: string;
-  /** Name of the event. */
   @Field({ type: Types.STRING, defaultValue: '' }) event!: string;
   @Field({ type: Types.DATE, defaultValue: atOnce }) startDate!: Date;
   @Field({ type: Types.DATE, defaultValue: atOnce }) endDate!: Date;

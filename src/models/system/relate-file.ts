@@ -1,6 +1,5 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A reference to a file on the servers. */
 @Table(ModelRegistry.relateFile, 'attachment.RelateFile')
 export class RelateFile extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

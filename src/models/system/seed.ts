@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types } from '@api/model';
 
-/** A number range from which the servers take running numbers. The records have no id. */
+/** A range from which the servers take running numbers. The records have no id. */
 @Table(ModelRegistry.seed, 'seeds.Seed')
 export class Seed extends ModelObject {
   /** Name of the sequence. */

@@ -6,7 +6,7 @@ type Call = [operation: string, argument: unknown];
 
 /**
  * Replaces the servers in a test: the stores load the given `records`. Searches support single values, lists and `$in`.
- * A new record gets the id "new". `calls` lists all calls. Operations that don't belong to a store return undefined.
+ * A new record gets the id "new". Operations that don't belong to a store return undefined.
  */
 export function fakeServers(records: Partial<Record<EntityName, Values[]>>): { calls: Call[] } {
   const calls: Call[] = [];

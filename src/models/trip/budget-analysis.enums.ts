@@ -1,6 +1,5 @@
 import { type ERecommendTrafficType } from '../recommendation/recommendation.enums';
 
-/** Whether a budget is for a journey or for a hotel stay. */
 export enum ERouteType {
   TRAFFIC = 1,
   HOTEL = 2,
@@ -19,12 +18,12 @@ export interface BudgetSegment {
   star?: number | string;
   lowestPrice: number;
   highestPrice: number;
-  /** The budget for this item. */
+  /** The budget for this flight, train or hotel. */
   price: number;
 }
 
 export interface BudgetAnalysis {
-  /** The ranking criteria that the recommended flight, train or hotel meets, as texts of the server. */
+  /** The ranking criteria that the recommended flight, train or hotel meets, as the server's texts. */
   rankingDetails?: string[];
   /** The app only uses the first entry. */
   segments: BudgetSegment[];
@@ -36,12 +35,12 @@ export interface BookingPreference {
   name: string;
   options?: {
     cheapSuppliers?: string[];
-    /** Trains are preferred for journeys up to this duration, in minutes. */
+    /** The company prefers trains for journeys up to this duration, in minutes. */
     trainDuration?: number;
   };
 }
 
-/** The kind of record that a rating is about. `outId` is the id of this record. */
+/** The kind of record that the user rates. `outId` is its id. */
 export enum EFeedbackOutIdType {
   APPROVEID = 1,
   AUDITID = 2,
@@ -59,6 +58,6 @@ export interface BudgetFeedback {
   outIdType: EFeedbackOutIdType;
   satisfaction: number;
   remark: string;
-  /** Staff id. */
+  /** A staff id. */
   submitter: string;
 }

@@ -1,9 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/**
- * A short code with which the finance department checks a trip plan. The server only sends this record inside other
- * data.
- */
+/** The finance department checks a trip plan with this code. The server only sends this record inside other data. */
 @Table(ModelRegistry.financeCheckCode, 'tripPlan.FinanceCheckCode')
 export class FinanceCheckCode extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

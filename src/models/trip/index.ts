@@ -1,4 +1,4 @@
-/* Trips: classes, enums and labels, including those of trip approval. */
+/* Includes the enums and labels of trip approval. */
 export * from '../approval/approval.enums';
 export * from './finance-check-code';
 export * from './invoice.enums';

@@ -2,7 +2,7 @@ import { type Labels } from '@shared/labels';
 
 import { ETripType } from './trip.enums';
 
-/** State of a trip plan in the check of its invoices. */
+/** The state of a trip plan in the check of its invoices. */
 export enum EAuditStatus {
   NO_NEED_AUDIT = -4,
   INVOICE_NOT_PASS = -2,
@@ -14,7 +14,7 @@ export enum EAuditStatus {
   WAIT_COMMIT = 4,
 }
 
-/** The type of a trip item on the invoice screens. The numbers are the same as in `ETripType`. */
+/** The type of a trip item on the invoice screens. `ETripType` has the same numbers. */
 export enum EInvoiceType {
   TRAIN = 0,
   PLANE = 1,
@@ -23,7 +23,7 @@ export enum EInvoiceType {
   SPECIAL_APPROVE = 4,
 }
 
-/** Caption of the button that adds an invoice to a trip item, by `ETripType`. */
+/** Captions of the button that adds an invoice to a trip item. */
 export const InvoiceText: Labels = {
   [ETripType.OUT_TRIP]: '上传交通票据',
   [ETripType.BACK_TRIP]: '上传交通票据',
@@ -32,7 +32,7 @@ export const InvoiceText: Labels = {
   [ETripType.SPECIAL_APPROVE]: '上传票据',
 };
 
-/** State of a single invoice in the check. */
+/** The state of a single invoice in the check. */
 export enum EInvoiceStatus {
   AUDIT_FAIL = -1,
   WAIT_AUDIT = 0,
@@ -45,7 +45,7 @@ export enum EInvoiceSourceType {
   RELATE_ORDER = 2,
 }
 
-/** How a trip item or an invoice was paid. -1 means not set, because 0 is a valid value. */
+/** -1 means not set, because 0 is a valid value. */
 export enum EPayType {
   INITIAL_VALUE = -1,
   CREDIT_PAY = 0,
@@ -61,7 +61,7 @@ export const PayTypeNames: Labels = {
   [EPayType.COMPANY_PAY]: '公司支付',
 };
 
-/** The kind of expense that an invoice is for. */
+/** The expense that an invoice is for. */
 export enum EInvoiceFeeTypes {
   PLANE_TICKET = 1,
   TRAIN_TICKET = 2,
@@ -115,7 +115,7 @@ export const InvoiceFeeTypeNames: Labels = {
 };
 
 // The expenses that users can choose for each type of trip item. `INSURANCE` and `ORDER_TICKET_FEE` are in no list,
-// because flights and trains have their own values for these expenses.
+// because flights and trains have their own values for them.
 
 export const PlaneInvoiceFeeTypeNames: Labels = {
   [EInvoiceFeeTypes.PLANE_TICKET]: '机票行程单',

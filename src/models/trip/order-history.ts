@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** An entry in the history of an order that was booked for a trip item. */
+/** An entry in the history of an order for a trip item. */
 @Table(ModelRegistry.orderHistory, 'tripPlan.OrderHistory')
 export class OrderHistory extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

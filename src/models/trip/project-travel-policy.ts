@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** The travel policy of a staff member for the trips of one project. */
+/** A staff member's travel policy for the trips of one project. */
 @Table(ModelRegistry.projectStaffTravelPolicy, 'tripPlan.ProjectTravelPolicy')
 export class ProjectTravelPolicy extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -18,12 +18,12 @@ import { type Staff } from '../staff/staff';
 import { EProjectStatus } from './trip.enums';
 import { type TripPlan } from './trip-plan';
 
-/** A project that can pay for trips. Departments can too. */
+/** A project that can pay for trips, like a department. */
 @Table(ModelRegistry.project, 'tripPlan.Project')
 export class Project extends ModelObject {
   @Field({ type: Types.UUID }) id!: string;
   @Field({ type: Types.UUID }) companyId!: string;
-  /** Id of the staff member who created the project. */
+  /** A staff id. */
   @Field({ type: Types.UUID }) createUser?: string | null;
   @Field({ type: Types.STRING }) code?: string | null;
   @Field({ type: Types.STRING }) name!: string;

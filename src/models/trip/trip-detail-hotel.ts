@@ -13,14 +13,14 @@ export class TripDetailHotel extends KindOf<TripDetail, typeof TripItem>(TripIte
   @Field({ type: Types.UUID }) override id!: string;
   @Field({ type: Types.DATEONLY }) checkInDate?: Date | string | null;
   @Field({ type: Types.DATEONLY }) checkOutDate?: Date | string | null;
-  /** Number of nights. Undefined in some answers of the server. */
+  /** Nights. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   /** City code. */
   @Field({ type: Types.STRING(255) }) city?: string | null;
   @Field({ type: Types.STRING(255) }) name?: string | null;
   @Field({ type: Types.STRING(255) }) placeName?: string | null;
   @Field({ type: Types.STRING(255) }) position?: string | null;
-  /** The place near which the traveller wants to stay. */
+  /** The traveller wants to stay near this place. */
   @Field({ type: Types.JSONB }) landmark?: { latitude: number; longitude: number } | string | null;
 
   @RemoteCall() getBookLink!: (params: unknown) => Promise<unknown>;

@@ -9,13 +9,13 @@ export class TripDetailInvoice extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;
   @Field({ type: Types.UUID }) tripDetailId!: string;
   @Field({ type: Types.UUID }) accountId?: string | null;
-  /** Id of the staff member who submitted the invoice. */
+  /** The staff member who submitted the invoice. */
   @Field({ type: Types.UUID }) belongTo?: string | null;
   supplierId?: string | null;
   /** The supplier from whose order the invoice was imported. */
   @ResolveRef({ type: Types.UUID }, ModelRegistry.supplier) supplier?: Supplier | null;
   @Field({ type: Types.STRING }) orderId?: string | null;
-  /** The order number that the supplier uses. */
+  /** The supplier's own order number. */
   @Field({ type: Types.STRING }) originOrderNo?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EInvoiceSourceType.MANUALLY_ADD }) sourceType!: EInvoiceSourceType;
   @Field({ type: Types.TEXT }) pictureFileId?: string | null;

@@ -12,7 +12,7 @@ export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** A description of the approved item. Sometimes the server only has it in the trip plan. */
+  /** Describes the approved item. Sometimes only the trip plan has this text. */
   @Field({ type: Types.TEXT }) specialApproveRemark?: string | null;
   /** City codes. */
   @Field({ type: Types.STRING(50) }) deptCity?: string | null;

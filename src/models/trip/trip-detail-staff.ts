@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A traveller of a trip item, with the traveller's share of the budget and the expenses. */
+/** A traveller of a trip item, with that person's share of the budget and expenses. */
 @Table(ModelRegistry.tripDetailStaff, 'tripPlan.TripDetailStaff')
 export class TripDetailStaff extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

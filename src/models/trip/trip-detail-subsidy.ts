@@ -12,12 +12,12 @@ export class TripDetailSubsidy extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** Whether the allowance includes the first day. `hasLastDaySubsidy` is for the last day. */
+  /** Whether the allowance includes the first day of the trip. */
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasFirstDaySubsidy!: boolean;
   @Field({ type: Types.BOOLEAN, defaultValue: true }) hasLastDaySubsidy!: boolean;
   @Field({ type: Types.DATE }) startDateTime?: Date | null;
   @Field({ type: Types.DATE }) endDateTime?: Date | null;
-  /** Number of days. Undefined in some answers of the server. */
+  /** Days. Undefined in some answers of the server. */
   @Field({ type: Types.INTEGER }) duringDays?: number | null;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 0 }) subsidyMoney!: number | string;
   /** Id of one of the `templates` in `budgetInfo`. */

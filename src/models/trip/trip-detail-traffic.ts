@@ -4,7 +4,6 @@ import { ETripType } from './trip.enums';
 import { TripDetail } from './trip-detail';
 import { TripItem } from './trip-item';
 
-/** A journey of a trip, outbound or back. */
 @TableExtends(TripDetail, 'tripDetailInfo', 'type', [ETripType.OUT_TRIP, ETripType.BACK_TRIP])
 @Table(ModelRegistry.tripDetailTraffic, 'tripPlan.TripDetailTraffic')
 export class TripDetailTraffic extends KindOf<TripDetail, typeof TripItem>(TripItem) {

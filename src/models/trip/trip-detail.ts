@@ -12,10 +12,10 @@ import { type TripPlan } from './trip-plan';
 /** A trip item as stores and searches return it: an object of the subtype that `type` names. */
 export type AnyTripDetail = TripDetailTraffic | TripDetailHotel | TripDetailSubsidy | TripDetailSpecial;
 
-/** The budget item from which a trip item was created. The server may leave out any of the fields. */
+/** The budget item from which a trip item was created. The server may leave out any field. */
 export interface DetailBudget {
   id?: string;
-  /** Index of the item's destination in the trip plan's list of destinations. */
+  /** Index of the item's destination in the trip plan. */
   index?: number;
   price?: number;
   trafficType?: number;
@@ -23,12 +23,12 @@ export interface DetailBudget {
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;
-  /** City of a hotel stay. Journeys have `originPlace` and `destination` instead. */
+  /** City of a hotel stay. Journeys have `originPlace` and `destination`. */
   city?: { id?: string; name?: string; isAbroad?: boolean };
   cityName?: string;
   originPlace?: { id?: string; isAbroad?: boolean };
   destination?: { id?: string; isAbroad?: boolean };
-  /** The place near which the traveller wants a hotel. */
+  /** The traveller wants a hotel near this place. */
   selectAddress?: { selectName?: string; latitude?: number; longitude?: number };
   templates?: SubsidyTemplate[];
   policies?: PriceLimits | null;
@@ -55,7 +55,7 @@ export interface SubsidyTemplate {
 
 /**
  * An item of a trip plan: a journey, a hotel stay, the daily allowance or a special approval. This class has the fields
- * that all types share. The other fields are in a record of the subtype, which has the same id.
+ * that all types share. A record of the subtype, with the same id, has the others.
  */
 @Table(ModelRegistry.tripDetail, 'tripPlan.TripDetail')
 export class TripDetail extends TripItem {
@@ -64,7 +64,7 @@ export class TripDetail extends TripItem {
   @ResolveRef({ type: Types.UUID }, ModelRegistry.tripPlan) tripPlan?: TripPlan | null;
   @Field({ type: Types.UUID }) accountId?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: ETripType.OUT_TRIP }) type!: ETripType;
-  /** New objects have 0 until the server sets a state. */
+  /** 0 until the server sets a state. */
   @Field({ type: Types.INTEGER, defaultValue: 0 }) status!: ETripDetailStatus;
   @Field({ type: Types.STRING, defaultValue: '' }) auditRemark!: string;
   @Field({ type: Types.UUID }) auditUser?: string | null;

@@ -3,7 +3,7 @@ import { API } from '@api/rpc/client';
 
 import { type TripDetailInvoice } from './trip-detail-invoice';
 
-/** The invoice methods that a `TripDetail` and the object of its subtype share. Both objects have the same id. */
+/** The invoice methods that a `TripDetail` shares with the object of its subtype. Both have the same id. */
 export class TripItem extends ModelObject {
   id!: string;
 

@@ -9,7 +9,7 @@ export class TripPlanLog extends ModelObject {
   /** Id of the trip plan or the approval request. */
   @Field({ type: Types.UUID }) tripPlanId!: string;
   @Field({ type: Types.UUID }) tripDetailId?: string | null;
-  /** Id of the staff member who acted. */
+  /** The staff member who acted. */
   @Field({ type: Types.UUID }) userId?: string | null;
   @Field({ type: Types.STRING }) remark?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EApproveResult.NULL }) approveStatus!: EApproveResult;

@@ -1,14 +1,14 @@
-/** The server's module `tripPlan`. The operations to load, save and delete records are in `entityTable`. */
+/** `entityTable` has the operations to load, save and delete records. */
 export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
   /** Submits the invoices for the check. */
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
   completeTrip(params: { id: string }): Promise<unknown>;
-  /** Sends the expense report by email. Throws `EMAIL_EMPTY` if the user has no activated email address. */
+  /** Emails the expense report. Throws `EMAIL_EMPTY` if the user has no activated email address. */
   makeSpendReport(params: { tripPlanId: string; version: 2 }): Promise<unknown>;
   getOddBudget(params: { id: string }): Promise<unknown>;
   getTripPlanSave(params: { accountId: string }): Promise<unknown>;
-  /** The number of the user's trips, and the money that they have saved, in yuan. */
+  /** The number of the user's trips, and the yuan saved on them. */
   statisticTripBudget(params: { isStaff: true }): Promise<{ planTripNum?: number; savedMoney?: number }>;
   uploadInvoice(params: { tripDetailId: string; pictureFileId: string }): Promise<unknown>;
   auditPlanInvoice(params: { id?: string; [field: string]: unknown }): Promise<unknown>;

@@ -28,7 +28,7 @@ import { type TripPlanLog } from './trip-plan-log';
 import { type TripQuery } from './trip-query';
 import { EExistStatus, EPlanStatus, ETripDetailStatus, ETripType } from './trip.enums';
 
-/** An approved trip: dates and cities, travellers, budget and spending, and the state of bookings and invoices. */
+/** An approved trip. */
 @TableIndex('accountId')
 @Table(ModelRegistry.tripPlan, 'tripPlan.TripPlan')
 export class TripPlan extends ModelObject {
@@ -45,10 +45,9 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.DOUBLE, defaultValue: 0 }) companySaved!: number;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isSettled!: boolean;
   @Field({ type: Types.TEXT, defaultValue: '' }) specialApproveRemark!: string;
-  /** The reason given when the plan was cancelled. */
   @Field({ type: Types.TEXT, defaultValue: '' }) cancelRemark!: string;
   @Field({ type: Types.JSONB }) query?: TripQuery;
-  /** City codes of the destinations in travel order, as a list or as its JSON text. */
+  /** City codes in travel order, as a list or as JSON text. */
   @Field({ type: Types.JSONB }) arrivalCityCodes?: string[] | string;
   @Field({ type: Types.STRING, defaultValue: '' }) title!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) description!: string;
@@ -74,7 +73,7 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.JSONB }) expendInfo?: unknown;
 
   @Field({ type: Types.INTEGER, defaultValue: EAuditStatus.NO_NEED_AUDIT }) auditStatus!: EAuditStatus;
-  /** Id of the staff member who checks the invoices. */
+  /** The staff member who checks the invoices. */
   @Field({ type: Types.STRING }) auditUser?: string | null;
   @Field({ type: Types.JSONB }) auditUserSnapshot?: unknown;
   @Field({ type: Types.STRING, defaultValue: '' }) auditRemark!: string;
@@ -88,14 +87,14 @@ export class TripPlan extends ModelObject {
 
   /** Staff ids of the travellers. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) staffList!: string[];
-  /** Numbers of the orders that were booked for the plan, as a list or as its JSON text. */
+  /** Numbers of the orders for the plan, as a list or as JSON text. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) orderNoes!: string[] | string;
-  /** The travellers as they were when the plan was made. */
+  /** The travellers' data from when the plan was made. */
   @Field({ type: Types.JSONB }) staffListSnapshot?: Partial<Staff>[] | null;
   @Field({ type: Types.JSONB, defaultValue: () => [] }) linkmanList!: unknown[];
 
   @Field({ type: Types.UUID }) costCenterId?: string | null;
-  /** Id of the cost centre that pays for the trip. */
+  /** The cost centre that pays for the trip. */
   @Field({ type: Types.UUID }) newCostCenterId?: string | null;
   @Field({ type: Types.UUID }) projectId?: string | null;
   /** Staff id of the applicant, not an account id. */
@@ -110,13 +109,13 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.company.get(id);
   }
 
-  /** Stores the company's id. `Reference` provides the implementation. */
+  /** `Reference` provides the implementation, which stores the company's id. */
   setCompany(_company: Company): void {}
 
-  /** Only set if the plan is the result of a modification. */
+  /** Only set if the plan results from a modification. */
   @Field({ type: Types.UUID }) oldId?: string | null;
   @Field({ type: Types.UUID }) approveId?: string | null;
-  /** Id of the staff member to whom the plan belongs. */
+  /** The staff member to whom the plan belongs. */
   @Field({ type: Types.UUID }) belongTo?: string | null;
   @Field({ type: Types.INTEGER, defaultValue: EModifyStatus.NORMAL }) modifyStatus!: EModifyStatus;
   @Field({ type: Types.STRING }) modifyReason?: string | null;
@@ -129,7 +128,6 @@ export class TripPlan extends ModelObject {
   }
 
   // Nothing in the app uses this yet.
-  /** The outbound journeys. */
   getOutTrip(): Promise<Pager<AnyTripDetail>> {
     return this.detailsOfType(ETripType.OUT_TRIP);
   }
@@ -144,22 +142,17 @@ export class TripPlan extends ModelObject {
     return this.detailsOfType(ETripType.HOTEL);
   }
 
-  /**
-   * The items of the plan, oldest first unless the query has another order. Deleted items are only included with `all`.
-   */
+  /** The items, oldest first unless the query has another order. Deleted items are only included with `all`. */
   getTripDetails(query: Query & { all?: boolean } = {}): Promise<Pager<AnyTripDetail>> {
     return findDetails(this.ofDetails(query));
   }
 
-  /**
-   * The ids of the items that `getTripDetails` returns. A caller can load the items one by one, so that one failure
-   * doesn't lose the others.
-   */
+  /** For callers that load the items one by one, so that one failure doesn't lose the others. */
   getDetailIds(query: Query & { all?: boolean } = {}): Promise<string[]> {
     return ModelRegistry.tripDetail.allIds(this.ofDetails(query));
   }
 
-  /** The expenses of each item. Faster than `getTripDetails`, because the records of the subtypes aren't loaded. */
+  /** Faster than `getTripDetails`, because the records of the subtypes aren't loaded. */
   async getCosts(): Promise<Pick<AnyTripDetail, 'type' | 'expenditure'>[]> {
     const store = ModelRegistry.tripDetail;
     const where = { tripPlanId: this.id, existStatus: { $ne: EExistStatus.DELETED } };
@@ -175,7 +168,6 @@ export class TripPlan extends ModelObject {
     return ModelRegistry.tripPlanLog.find(query);
   }
 
-  /** `remark` is the traveller's reason. */
   async cancel(options?: { remark?: string }): Promise<unknown> {
     const remark = options?.remark;
     return API.module('tripPlan').cancelTripPlan(remark ? { id: this.id, remark } : { id: this.id });
@@ -197,8 +189,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the state of the plan from its items. Before `backAt`, this checks the invoices, and after `backAt` the
-   * bookings, not the other way round as you might expect.
+   * Updates the plan's state from its items. Unexpectedly, checks the invoices before `backAt` and the bookings
+   * afterwards.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

@@ -1,4 +1,4 @@
-/** A destination in a trip application. `destinationPlace` is a city code. */
+/** `destinationPlace` is a city code. */
 export interface TripDestination {
   destinationPlace: string;
   leaveDate?: Date | string;
@@ -14,7 +14,7 @@ export interface TripDestination {
   reasonTemplateId?: string | null;
 }
 
-/** The content of a trip application. The approval request and the trip plan keep a copy. */
+/** A trip application. The approval request and the trip plan keep a copy. */
 export interface TripQuery {
   originPlace?: string | null;
   /** Only set on a round trip. */
@@ -24,7 +24,8 @@ export interface TripQuery {
   destinationPlacesInfo: TripDestination[];
   staffList?: string[];
   /**
-   * Whether a department or a project pays. `feeCollected` is its id, and `newCostCenterId` the id of the cost centre.
+   * Whether a department or a project pays. `feeCollected` is the payer's id, and `newCostCenterId` the id of the
+   * payer's cost centre.
    */
   feeCollectedType?: number;
   feeCollected?: string;
@@ -34,8 +35,11 @@ export interface TripQuery {
   /** Ids of the approval request and the trip plan that this application changes. */
   modifiedId?: string | null;
   tripPlanId?: string | null;
-  /** The reason for changing an approved trip, as sent to the server. The misspelled name is the server's. */
+  /** The reason for changing an approved trip, as the server gets it. The misspelled name is the server's. */
   modfiyReason?: string;
-  /** The same reason, before it is sent. The page of the trip plan stores it here for the application form. */
+  /**
+   * The reason for changing an approved trip, before it is sent. The trip plan's page stores it here for the
+   * application form.
+   */
   modifyReason?: string;
 }

@@ -33,7 +33,7 @@ export enum ETripType {
 
 export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
-/** The type of a budget item and of a booking. */
+/** The type of a budget item or of a booking. */
 export enum EBudgetInfoType {
   FLIGHT = 0,
   TRAIN = 1,
@@ -41,7 +41,7 @@ export enum EBudgetInfoType {
   SUBSIDY = 3,
 }
 
-/** Whether the trip pages are opened for planning or for invoices. */
+/** Whether the trip pages are for planning or for invoices. */
 export enum EPageType {
   PLAN = 1,
   INVOICE = 2,
@@ -53,13 +53,12 @@ export enum ToBudegtPage {
   TripApprove = 2,
 }
 
-/** Whether a trip item was deleted from its plan. */
 export enum EExistStatus {
   NORMAL = 1,
   DELETED = 2,
 }
 
-/** The state of the booking for a trip item. */
+/** The booking state of a trip item. */
 export enum EOrderStatus {
   WAIT_SUBMIT = -3,
   CANCEL = -2,
@@ -79,10 +78,10 @@ export enum EOrderStatus {
   ENDORSEMENT_FAILED = 12,
 }
 
-/** The states in which a valid ticket exists: issued, changed or used. */
+/** The states with a valid ticket: issued, changed or used. */
 export const ticketedStates = [EOrderStatus.SUCCESS, EOrderStatus.ENDORSEMENT_SUCCESS, EOrderStatus.DEAL_DONE];
 
-/** The states in which the item needs no other booking. */
+/** An item in one of these states needs no other booking. */
 const bookedStates = [
   EOrderStatus.AUDITING,
   EOrderStatus.WAIT_TICKET,
@@ -99,7 +98,7 @@ const bookedStates = [
 
 const unpaidStates = [EOrderStatus.WAIT_PAYMENT, EOrderStatus.NO_SUFFICIENT_MONEY];
 
-/** The booking label of a trip item. An item stays 已预订 while its ticket is being changed or refunded. */
+/** An item stays 已预订 while its ticket is being changed or refunded. */
 export function bookingText(state: EOrderStatus): '待预订' | '待支付' | '已预订' {
   if (unpaidStates.includes(state)) return '待支付';
   return bookedStates.includes(state) ? '已预订' : '待预订';
