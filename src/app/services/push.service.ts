@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { API } from '@api/rpc/client';
-import { modulesReady } from '@api/rpc/client';
+import { API, modulesReady } from '@api/rpc/client';
 import { PhoneShell } from '@app/platform/phone-shell';
 import { type PushNotice, PushPlugin } from '@app/platform/push-plugin';
 import { storedLogin } from '@shared/login-keys';
