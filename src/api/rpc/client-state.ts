@@ -26,7 +26,7 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /** When the first main socket of this connection was opened. A competing socket that replaces it keeps this time. */
+  /** When the main socket was opened. A competing socket that becomes the main socket takes over this time. */
   startedAt: number;
 }
 
@@ -39,7 +39,7 @@ export interface Authenticating extends WithSocket {
   name: 'authenticating';
 }
 
-/** The server has checked the login, whatever the result. The app can now send requests. */
+/** The app can send requests, with or without a valid login. */
 export interface Connected extends WithSocket {
   name: 'connected';
   remote: Remote;

@@ -59,22 +59,24 @@ class Attempts {
 }
 
 /**
- * Connects the app to the server, and connects it again after a failure. `shared.state` is one of these states:
+ * Connects the app to the server, and connects it again after a failure. These are the states of `shared.state`:
  *
  *     closed → opening → authenticating → connected
+ *     after a failure: pausing → opening → authenticating → connected
  *
- * In each of the last three, the app has a main socket. If that socket fails, the state is `pausing` until the app
- * opens a new one. Requests that wait for an answer then fail. The connector doesn't repeat them: their callers decide
- * that.
+ * From `opening` on, the app has a main socket. If this socket fails, the requests that wait for an answer fail, too.
+ * The connector doesn't repeat them: their callers decide that.
  *
- * A main socket may also hang without an error:
+ * The main socket may also hang without an error. Each state limits this:
  *
- * - `opening`: `GreetingWatch` opens a second, competing socket, or replaces the main socket.
- * - `authenticating`: `#endIfUnused()` ends the socket 15 s after the greeting.
- * - `connected`: `Liveness` opens a competing socket, or replaces the main socket.
+ * - `opening`: If the server sends no greeting, the socket ends after 15 s, or after 30 s if the last attempt failed.
+ *   If a user waits, `GreetingWatch` acts earlier.
+ * - `authenticating`: The login check may take 15 s.
+ * - `connected`: `Liveness` acts if nothing arrives while a request is open.
  *
- * If the server answers on the competing socket first, this becomes the main socket, and the old one is closed. The
- * state is then `authenticating`, even if the app was connected, because each socket needs its own login check.
+ * `GreetingWatch` and `Liveness` open a second, competing socket. If the server answers there first, this becomes the
+ * main socket, and the old one is closed. The state is then `authenticating`, even if the app was connected, because
+ * the server checks the login on each socket. If the main socket fails first, both are closed.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -145,11 +147,11 @@ export class Connector {
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. The event `online` doesn't prove that the network has
-    // changed: phones also send it when the app starts.
+    // A socket that is being opened is lost with its network. One that is connected may survive, so it gets a probe
+    // below. The event `online` doesn't prove that the network has changed: phones also send it when the app starts.
     const isLost = type === 'offline' || type === 'change';
-    if (isLost && shared.state.socket && !shared.connected) this.#retryLater();
-    // Don't connect now. Another event follows when the app is visible or online again.
+    if (isLost && shared.state.socket && !shared.connected) this.#startPause();
+    // Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
       // The app is connected, but the connection may have been lost without an error.
@@ -180,7 +182,7 @@ export class Connector {
 
   /** Closes the main and the competing socket, and opens a new main socket at once. */
   #replaceMainSocket(): void {
-    this.#retryLater();
+    this.#startPause();
     this.#endPause();
   }
 
@@ -193,32 +195,24 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // This also runs for a competing socket, which does no harm.
+        // The first call comes before `socket` is set, so this can't ignore the competing socket. It does no harm there:
+        // `liveness` stops by itself if no request is open.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
       });
-      void socket.greeting.then((root) => this.#greeted(socket, root));
-      void this.#endIfUnused(socket);
+      // After a failure, the server may be slow.
+      const timeout = this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout;
+      void withStepTimeout(socket.greeting, timeout).then(
+        (root) => this.#greeted(socket, root),
+        () => socket.end(),
+      );
       return socket;
     } catch (error) {
       this.#endAttempts(error);
       this.client.onInvalidAddress(error);
       return undefined;
     }
-  }
-
-  /** Ends a new socket that gets no greeting in time, or that the app doesn't use 15 s after the greeting. */
-  async #endIfUnused(socket: ServerSocket): Promise<void> {
-    // After a failure, the server may be slow.
-    const timeout = this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout;
-    const isGreeted = await withStepTimeout(socket.greeting, timeout).then(
-      () => true,
-      () => false,
-    );
-    if (isGreeted) await new Promise((resolve) => setTimeout(resolve, stepTimeout));
-    const isUsed = this.shared.connected && this.shared.state.socket === socket;
-    if (!isUsed) socket.end();
   }
 
   #received(socket: ServerSocket): void {
@@ -231,25 +225,25 @@ export class Connector {
 
   /** Called with the greeting. `root` has the functions that the server offers. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
-    const answered = () => this.#answeredFirst(socket, root);
-    // If the app is connected, this is a competing socket, and the main socket still waits for the answer to a request.
-    // A greeting comes without a request, so the competing socket would win unfairly. So the server must first answer a
-    // probe there.
-    if (this.shared.connected) sendProbe(root, answered);
-    else answered();
+    if (!this.shared.connected) return this.#answeredFirst(socket, root);
+    // This is a competing socket, and the main socket waits for the answer to a request. A greeting comes without a
+    // request, so the competing socket would win unfairly. So the server must also answer a probe there, within 15 s.
+    sendProbe(root, () => this.#answeredFirst(socket, root));
+    setTimeout(() => this.shared.state.competing === socket && socket.end(), stepTimeout);
   }
 
   /** Called when the server has answered on this socket first. A competing socket then becomes the main socket. */
   #answeredFirst(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // Do nothing if the socket has ended in the meantime.
+    // The socket has ended in the meantime. A probe gets an error as its answer then.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
       // `#received()` has already closed the competing socket, so only the state changes.
       shared.state = next;
     } else {
+      // Requests on the old main socket fail now, so the pages have to load again.
       this.#attempts.hasFailed = true;
       this.#leaveMainSocket(next);
       shared.listener.emit('beforeConnect');
@@ -267,15 +261,17 @@ export class Connector {
         // this login. So the app then goes on without it, and the user has to log in again.
         const attempts = this.#attempts;
         attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retryLater();
+        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#startPause();
       }
       this.#startUsing(state, signedRoot ?? root);
       this.#endAttempts(error);
       this.client.onConnected();
     };
+    setTimeout(() => this.shared.state === state && this.#startPause(), stepTimeout);
     try {
       this.client.authenticate(root, done);
     } catch (error) {
+      // The stored login is damaged.
       done(error);
     }
   }
@@ -303,15 +299,16 @@ export class Connector {
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // Not true if `#leaveMainSocket()` has closed the socket, because the state has changed before.
-    if (state.socket === socket) this.#retryLater();
+    // This isn't true if `#leaveMainSocket()` has closed the socket: the state has already changed then.
+    if (state.socket === socket) this.#startPause();
   }
 
-  /** Closes the main and the competing socket after a failure. After a pause, a timer opens a new main socket. */
-  #retryLater(): void {
+  /** Called when the main socket has failed. Closes all sockets. After a pause, a timer opens a new main socket. */
+  #startPause(): void {
     const attempts = this.#attempts;
     const { state } = this.shared;
     attempts.hasFailed = true;
+    // The 50 s only count while the server can be reached.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
     if (state.socket) this.#greetingWatch.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
@@ -323,10 +320,11 @@ export class Connector {
     this.#leaveMainSocket(pausing);
   }
 
-  /** Changes to a state without the present main socket. Closes all sockets that the next state doesn't use. */
+  /** Changes to a state without the present main socket, and closes the sockets that this state doesn't use. */
   #leaveMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();
+    // Change the state first, so that `#ended()` doesn't take the closed sockets for a failure.
     this.shared.state = next;
     this.client.onClosed();
     for (const socket of [state.socket, state.competing]) if (socket !== next.socket) socket?.end();

@@ -14,22 +14,21 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
 
 /**
  * Watches the main socket until the server sends its greeting. Without a greeting, either the socket hangs or the
- * server is slow, and the app can't tell which. So, as long as a user waits, the app does two things:
+ * server is slow. The app can't tell which. So every 5 s, as long as a user waits, it does two things:
  *
- * - Every 5 s, it opens a competing socket.
- * - It also tests the network. If the network is fast, the main socket probably hangs, so the app replaces it. Some
- *   browsers connect only one socket at a time, so a competing socket doesn't help there.
+ * - It opens a new competing socket.
+ * - If the main socket has reached its limit, and the network is fast, it replaces the main socket. Some browsers
+ *   connect only one socket at a time, so a competing socket doesn't help there.
  *
- * The first main socket is replaced after 5 s, in case it hangs. The next one has 20 s, in case the server is slow. If
- * that isn't enough either, and the user has asked again, the sockets probably hang. So the next one has 5 s again, and
- * so on. Each main socket has 5 s once the server has proved to be quick.
+ * The limit is 5 s, in case the socket hangs. After a replacement, it is 20 s, in case the server is slow. Each
+ * replacement switches between the two. Once the server has proved to be quick, the limit is 5 s again.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
   #neededAt = 0;
   /** When the app last opened a main or a competing socket. */
   #openedAt = 0;
-  /** How long the main socket may wait for the greeting on a fast network. */
+  /** The limit, in milliseconds. */
   #hangTimeout = shortHangTimeout;
   /** When the app last replaced a main socket. */
   #replacedAt = 0;
@@ -70,7 +69,7 @@ export class GreetingWatch {
     const { state } = this.shared;
     if (state.name !== 'opening' || isRecent(this.#openedAt)) return;
     const now = Date.now();
-    // After `answerTimeout`, the user's request has failed, so nobody waits. The next request calls `noteNeeded()`.
+    // After `answerTimeout`, the user's request has failed, so nobody waits until `noteNeeded()` is called again.
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.compete(state);
     this.noteOpened();

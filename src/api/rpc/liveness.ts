@@ -28,9 +28,9 @@ const twoHeartbeats = 55_000;
  */
 export class Liveness {
   #receivedAt = Date.now();
-  /** The time on the list above, in milliseconds. It stands still while the phone sleeps. */
-  #silence = 0;
-  #clock?: ReturnType<typeof setInterval>;
+  /** How far the app has got on the list above, in milliseconds. Stands still while the phone sleeps. */
+  #elapsed = 0;
+  #timer?: ReturnType<typeof setInterval>;
   /** Set while a probe is open. Resolves when data arrives or the connection ends. */
   #probing?: Promise<void>;
   #endProbe = () => {};
@@ -44,15 +44,16 @@ export class Liveness {
 
   noteReceived(): void {
     this.#receivedAt = Date.now();
-    this.#silence = 0;
-    // The connection works. If the clock went on, the app would send another probe every 5 s during a slow request. The
-    // next request starts the clock again.
+    this.#elapsed = 0;
+    // The connection works. If the timer went on, the app would send another probe every 5 s during a slow request. So
+    // if the connection hangs after this, only the next request or a change of the network shows it.
     if (this.#probing) this.stop();
   }
 
   /** Called when the app has sent a request. */
   noteSent(): void {
-    this.#clock ??= Zone.root.run(() => setInterval(() => this.#tick(), 1000));
+    // In Angular's zone, each tick would make Angular update the page.
+    this.#timer ??= Zone.root.run(() => setInterval(() => this.#tick(), 1000));
   }
 
   /**
@@ -60,29 +61,29 @@ export class Liveness {
    * has proved to work, or has ended.
    */
   probe(timeout = quickProbe): Promise<void> {
-    // Moves the clock forward, so that `timeout` is left until `competeAfter`.
-    this.#silence = Math.max(this.#silence, competeAfter - timeout);
+    // Skips a part of the list above, so that `timeout` is left until the app opens a competing socket.
+    this.#elapsed = Math.max(this.#elapsed, competeAfter - timeout);
     if (!this.#probing) {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
-      // This calls `noteSent()`, which starts the clock.
+      // This calls `noteSent()`, which starts the timer.
       this.connection.sendProbe();
     }
     return this.#probing;
   }
 
   stop(): void {
-    clearInterval(this.#clock);
-    this.#clock = undefined;
-    this.#silence = 0;
+    clearInterval(this.#timer);
+    this.#timer = undefined;
+    this.#elapsed = 0;
     this.#probing = undefined;
     this.#endProbe();
   }
 
   #tick(): void {
     if (!this.connection.hasOpenRequests()) return this.stop();
-    this.#silence += 1000;
-    if (this.#silence === probeAfter) void this.probe(competeAfter - probeAfter);
-    if (this.#silence >= replaceAfter) this.connection.replace();
-    else if (this.#silence >= competeAfter) this.connection.compete();
+    this.#elapsed += 1000;
+    if (this.#elapsed === probeAfter) void this.probe(competeAfter - probeAfter);
+    if (this.#elapsed >= replaceAfter) this.connection.replace();
+    else if (this.#elapsed >= competeAfter) this.connection.compete();
   }
 }

@@ -1,4 +1,4 @@
-/** Calls the listener when the network may have changed, or when the user comes back to the app. */
+/** Calls the listener when the network may have changed, or when the user leaves the app or comes back. */
 export function onNetworkChange(listener: (event: Event) => void): void {
   const { document, navigator } = globalThis as {
     document?: EventTarget;
