@@ -26,7 +26,10 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /** When the main socket was opened. A competing socket that becomes the main socket takes over this time. */
+  /**
+   * When the main socket was opened. A competing socket that becomes the main socket takes over this time, because the
+   * user has waited since then.
+   */
   startedAt: number;
 }
 

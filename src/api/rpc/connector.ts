@@ -76,7 +76,8 @@ class Attempts {
  *
  * `GreetingWatch` and `Liveness` open a second, competing socket. If the server answers there first, this becomes the
  * main socket, and the old one is closed. The state is then `authenticating`, even if the app was connected, because
- * the server checks the login on each socket. If the main socket fails first, both are closed.
+ * the server checks the login on each socket. If the main socket fails first, both are closed, because the network has
+ * probably failed.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -135,22 +136,23 @@ export class Connector {
   }
 
   /**
-   * Whether requests may have failed since the app was last connected, so that the pages have to load again. Only valid
-   * while `authenticate` runs.
+   * Whether the pages have to load again, because their requests may have failed before this connection. Only valid
+   * while `authenticate` runs: afterwards, `#attempts` belongs to the next connection.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
-    // Some pages wait only 10 s for their data. If it takes more than 5 s to connect, the rest may take too long.
+    // Some pages wait only 10 s for their data. If it takes more than 5 s to connect, the data may come too late.
     const isSlow = state.name === 'authenticating' && Date.now() - state.startedAt > silenceTimeout;
     return this.#attempts.hasFailed || isSlow;
   }
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. One that is connected may survive, so it gets a probe
-    // below. The event `online` doesn't prove that the network has changed: phones also send it when the app starts.
+    // A socket that is being opened is lost with its network. A connected one may survive, so it only gets a probe when
+    // the app is online. The event `online` doesn't prove a change of the network: phones also send it when the app
+    // starts.
     const isLost = type === 'offline' || type === 'change';
-    if (isLost && shared.state.socket && !shared.connected) this.#startPause();
+    if (isLost && shared.state.socket && !shared.connected) this.#failMainSocket();
     // Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
@@ -177,12 +179,12 @@ export class Connector {
     const socket = this.#openSocket();
     if (!socket) return;
     shared.state = { name: 'opening', socket, startedAt: Date.now() };
-    this.#greetingWatch.noteOpened();
+    this.#greetingWatch.checkLater();
   }
 
-  /** Closes the main and the competing socket, and opens a new main socket at once. */
+  /** Closes the main and the competing socket, and opens a new main socket at once. This counts as a failure. */
   #replaceMainSocket(): void {
-    this.#startPause();
+    this.#failMainSocket();
     this.#endPause();
   }
 
@@ -195,8 +197,8 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // The first call comes before `socket` is set, so this can't ignore the competing socket. It does no harm there:
-        // `liveness` stops by itself if no request is open.
+        // This also runs for a competing socket, where it does no harm. It can't check `socket`, because the constructor
+        // already sends a text.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
@@ -225,15 +227,14 @@ export class Connector {
 
   /** Called with the greeting. `root` has the functions that the server offers. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
-    if (!this.shared.connected) return this.#answeredFirst(socket, root);
+    if (!this.shared.connected) return this.#useSocket(socket, root);
     // This is a competing socket, and the main socket waits for the answer to a request. A greeting comes without a
-    // request, so the competing socket would win unfairly. So the server must also answer a probe there, within 15 s.
-    sendProbe(root, () => this.#answeredFirst(socket, root));
-    setTimeout(() => this.shared.state.competing === socket && socket.end(), stepTimeout);
+    // request, so the competing socket would win unfairly. So the server must also answer a probe there.
+    sendProbe(root, () => this.#useSocket(socket, root));
   }
 
-  /** Called when the server has answered on this socket first. A competing socket then becomes the main socket. */
-  #answeredFirst(socket: ServerSocket, root: ServerRoot): void {
+  /** Called when the server has answered on this socket. If this is a competing socket, it becomes the main socket. */
+  #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
     // The socket has ended in the meantime. A probe gets an error as its answer then.
@@ -243,7 +244,7 @@ export class Connector {
       // `#received()` has already closed the competing socket, so only the state changes.
       shared.state = next;
     } else {
-      // Requests on the old main socket fail now, so the pages have to load again.
+      // The old main socket counts as failed. If the app was connected, its open requests fail now.
       this.#attempts.hasFailed = true;
       this.#leaveMainSocket(next);
       shared.listener.emit('beforeConnect');
@@ -261,17 +262,18 @@ export class Connector {
         // this login. So the app then goes on without it, and the user has to log in again.
         const attempts = this.#attempts;
         attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#startPause();
+        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#failMainSocket();
       }
       this.#startUsing(state, signedRoot ?? root);
       this.#endAttempts(error);
       this.client.onConnected();
     };
-    setTimeout(() => this.shared.state === state && this.#startPause(), stepTimeout);
+    // Without an answer, the app tries again. Only answers count towards the 50 s: silence may be the network's fault.
+    setTimeout(() => this.shared.state === state && this.#failMainSocket(), stepTimeout);
     try {
       this.client.authenticate(root, done);
     } catch (error) {
-      // The stored login is damaged.
+      // A damaged login can't be signed. The app then goes on without a login.
       done(error);
     }
   }
@@ -281,6 +283,7 @@ export class Connector {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
+      // `Liveness` calls this every second, so keep a competing socket that is still open.
       compete: () => (connected.competing ??= this.#openSocket()),
       replace: () => this.#replaceMainSocket(),
     });
@@ -300,11 +303,11 @@ export class Connector {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
     // This isn't true if `#leaveMainSocket()` has closed the socket: the state has already changed then.
-    if (state.socket === socket) this.#startPause();
+    if (state.socket === socket) this.#failMainSocket();
   }
 
   /** Called when the main socket has failed. Closes all sockets. After a pause, a timer opens a new main socket. */
-  #startPause(): void {
+  #failMainSocket(): void {
     const attempts = this.#attempts;
     const { state } = this.shared;
     attempts.hasFailed = true;

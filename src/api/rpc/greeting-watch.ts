@@ -17,18 +17,19 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
  * server is slow. The app can't tell which. So every 5 s, as long as a user waits, it does two things:
  *
  * - It opens a new competing socket.
- * - If the main socket has reached its limit, and the network is fast, it replaces the main socket. Some browsers
- *   connect only one socket at a time, so a competing socket doesn't help there.
+ * - If the main socket has waited for `#hangTimeout`, and the network is fast, it replaces the main socket. Some
+ *   browsers connect only one socket at a time, so a competing socket doesn't help there.
  *
- * The limit is 5 s, in case the socket hangs. After a replacement, it is 20 s, in case the server is slow. Each
- * replacement switches between the two. Once the server has proved to be quick, the limit is 5 s again.
+ * `#hangTimeout` is 5 s, in case the socket hangs. After a replacement, it is 20 s, in case the server is slow. If 20 s
+ * aren't enough, the server isn't just slow, so the next one is 5 s again. It is also 5 s again once the server has
+ * proved to be quick.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
   #neededAt = 0;
   /** When the app last opened a main or a competing socket. */
   #openedAt = 0;
-  /** The limit, in milliseconds. */
+  /** How long the main socket may wait for the greeting if the network is fast. */
   #hangTimeout = shortHangTimeout;
   /** When the app last replaced a main socket. */
   #replacedAt = 0;
@@ -44,8 +45,8 @@ export class GreetingWatch {
     this.#check();
   }
 
-  /** Called when a main or a competing socket has been opened. */
-  noteOpened(): void {
+  /** Called when a main or a competing socket has been opened. Does nothing if the greeting comes within 5 s. */
+  checkLater(): void {
     this.#openedAt = Date.now();
     // The 100 ms make sure that `silenceTimeout` is over by then.
     setTimeout(() => this.#check(), silenceTimeout + 100);
@@ -69,10 +70,11 @@ export class GreetingWatch {
     const { state } = this.shared;
     if (state.name !== 'opening' || isRecent(this.#openedAt)) return;
     const now = Date.now();
-    // After `answerTimeout`, the user's request has failed, so nobody waits until `noteNeeded()` is called again.
+    // After `answerTimeout` (20 s), the user's request has failed, so nobody waits until `noteNeeded()` is called again.
+    // So a `#hangTimeout` of 20 s is only reached if the user asks again.
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.compete(state);
-    this.noteOpened();
+    this.checkLater();
     if (now - state.startedAt >= this.#hangTimeout) void this.#replaceIfNetworkIsFast(state);
   }
 

@@ -61,7 +61,7 @@ export class Liveness {
    * has proved to work, or has ended.
    */
   probe(timeout = quickProbe): Promise<void> {
-    // Skips a part of the list above, so that `timeout` is left until the app opens a competing socket.
+    // Skips a part of the list above. With a `timeout` of 3 s, it goes on at 7 s.
     this.#elapsed = Math.max(this.#elapsed, competeAfter - timeout);
     if (!this.#probing) {
       this.#probing = new Promise((resolve) => (this.#endProbe = resolve));

@@ -7,7 +7,7 @@ interface SocketEvents {
   onSent(): void;
   /** Called with each text from the server, before the socket handles the text. */
   onReceived(): void;
-  /** Called once, when the server, the network or the app has ended the socket. */
+  /** Called once, when the server, the network or the app has ended the socket. The open requests fail after that. */
   onEnd(): void;
 }
 

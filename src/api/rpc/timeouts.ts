@@ -1,7 +1,7 @@
 import { withTimeout, answerTimeout, retryAfter } from '@shared/timeouts';
 import { ERR } from '../errors';
 
-// All timeouts of the connection, in milliseconds, and how they depend on each other. Two of them come from the rest of
+// The timeouts of the connection that depend on each other, in milliseconds. Two of them come from the rest of
 // the app: `retryAfter` (5 s), after which a lookup is repeated, and `answerTimeout` (20 s), after which a user gets an
 // error.
 
