@@ -27,8 +27,8 @@ interface WithSocket {
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
   /**
-   * When the main socket was opened. A competing socket that becomes the main socket takes over this time, because the
-   * user has waited since then.
+   * When the main socket was opened. A competing socket that becomes the main socket takes over this time, so that the
+   * connection counts as slow.
    */
   startedAt: number;
 }

@@ -38,8 +38,8 @@ class Attempts {
   /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
   retries = 0;
   /**
-   * When the server first answered that it can't check the login. 0 if it hasn't, or if an attempt has failed before the
-   * login check since.
+   * When the server first answered that it can't check the login. Set back to 0 if a later attempt fails before its
+   * login check.
    */
   loginCheckFailedAt = 0;
   /** Resolves `loginCheck`, or rejects it if there is an error. */
@@ -74,10 +74,10 @@ class Attempts {
  * - `authenticating`: The login check may take 15 s.
  * - `connected`: `Liveness` acts if nothing arrives while a request is open.
  *
- * `GreetingWatch` and `Liveness` open a second, competing socket. If the server answers there first, this becomes the
- * main socket, and the old one is closed. The state is then `authenticating`, even if the app was connected, because
- * the server checks the login on each socket. If the main socket fails first, both are closed, because the network has
- * probably failed.
+ * Both open a second, competing socket first. If the server answers there before the main socket, it becomes the main
+ * socket, and the old one is closed. The state is then `authenticating`, even if the app was connected, because the
+ * server checks the login on each socket. If the competing socket doesn't help, the main socket is replaced. If the main
+ * socket fails first, both are closed, because the network has probably failed.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -130,7 +130,7 @@ export class Connector {
     });
   }
 
-  /** Closes the connection without a retry. */
+  /** Closes the connection without a retry. Callers of `connect()` wait for the next connection, or their timeout. */
   close(): void {
     this.#leaveMainSocket(closed);
   }
@@ -141,7 +141,7 @@ export class Connector {
    */
   get isRestored(): boolean {
     const { state } = this.shared;
-    // Some pages wait only 10 s for their data. If it takes more than 5 s to connect, the data may come too late.
+    // Some pages wait only 10 s for their data. If it takes 5 s to connect, the request may not be answered in time.
     const isSlow = state.name === 'authenticating' && Date.now() - state.startedAt > silenceTimeout;
     return this.#attempts.hasFailed || isSlow;
   }
@@ -152,7 +152,7 @@ export class Connector {
     // the app is online. The event `online` doesn't prove a change of the network: phones also send it when the app
     // starts.
     const isLost = type === 'offline' || type === 'change';
-    if (isLost && shared.state.socket && !shared.connected) this.#failMainSocket();
+    if (isLost && !shared.connected) this.#failMainSocket();
     // Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
@@ -184,6 +184,7 @@ export class Connector {
 
   /** Closes the main and the competing socket, and opens a new main socket at once. This counts as a failure. */
   #replaceMainSocket(): void {
+    // This starts a pause, so end it at once.
     this.#failMainSocket();
     this.#endPause();
   }
@@ -197,8 +198,8 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // This also runs for a competing socket, where it does no harm. It can't check `socket`, because the constructor
-        // already sends a text.
+        // A competing socket also starts the timer of `liveness`, which stops by itself. `socket` can't be checked here:
+        // it isn't set yet when the constructor sends the first text.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
@@ -237,7 +238,7 @@ export class Connector {
   #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // The socket has ended in the meantime. A probe gets an error as its answer then.
+    // Do nothing if the socket has ended. This also runs then, because the open probe is answered with an error.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
@@ -268,7 +269,8 @@ export class Connector {
       this.#endAttempts(error);
       this.client.onConnected();
     };
-    // Without an answer, the app tries again. Only answers count towards the 50 s: silence may be the network's fault.
+    // `withLoginRetry` has repeated the check by then. Without an answer, the app tries again on a new socket. This
+    // doesn't start the 50 s, because the network may be the reason.
     setTimeout(() => this.shared.state === state && this.#failMainSocket(), stepTimeout);
     try {
       this.client.authenticate(root, done);
@@ -283,7 +285,7 @@ export class Connector {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
-      // `Liveness` calls this every second, so keep a competing socket that is still open.
+      // `Liveness` calls this every second. An open competing socket keeps its full time for the greeting.
       compete: () => (connected.competing ??= this.#openSocket()),
       replace: () => this.#replaceMainSocket(),
     });
@@ -306,14 +308,15 @@ export class Connector {
     if (state.socket === socket) this.#failMainSocket();
   }
 
-  /** Called when the main socket has failed. Closes all sockets. After a pause, a timer opens a new main socket. */
+  /** Gives up the main socket after a failure, and closes all sockets. After a pause, a timer opens a new one. */
   #failMainSocket(): void {
     const attempts = this.#attempts;
     const { state } = this.shared;
+    if (!state.socket) return;
     attempts.hasFailed = true;
-    // The 50 s only count while the server can be reached.
+    // The server couldn't even be reached, so the 50 s for the login check start anew.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
-    if (state.socket) this.#greetingWatch.noteFailed(state.startedAt);
+    this.#greetingWatch.noteFailed(state.startedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     const retry = () => {
       // Compares the object, not the name: a request may have ended this pause, and another one may have begun.
@@ -330,6 +333,8 @@ export class Connector {
     // Change the state first, so that `#ended()` doesn't take the closed sockets for a failure.
     this.shared.state = next;
     this.client.onClosed();
-    for (const socket of [state.socket, state.competing]) if (socket !== next.socket) socket?.end();
+    for (const socket of [state.socket, state.competing]) {
+      if (socket !== next.socket) socket?.end();
+    }
   }
 }

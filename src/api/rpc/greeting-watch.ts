@@ -18,11 +18,12 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
  *
  * - It opens a new competing socket.
  * - If the main socket has waited for `#hangTimeout`, and the network is fast, it replaces the main socket. Some
- *   browsers connect only one socket at a time, so a competing socket doesn't help there.
+ *   browsers connect only one socket at a time, so a competing socket doesn't help there. On a slow network, the
+ *   greeting may still be on its way.
  *
- * `#hangTimeout` is 5 s, in case the socket hangs. After a replacement, it is 20 s, in case the server is slow. If 20 s
- * aren't enough, the server isn't just slow, so the next one is 5 s again. It is also 5 s again once the server has
- * proved to be quick.
+ * `#hangTimeout` is 5 s, in case the socket hangs. After a replacement, it is 20 s, in case the server is slow. This
+ * only takes effect if the user asks again, because the app gives up 20 s after a request. If 20 s aren't enough, the
+ * server isn't just slow, so the next timeout is 5 s again. It is also 5 s again once the server has proved to be quick.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
@@ -70,8 +71,7 @@ export class GreetingWatch {
     const { state } = this.shared;
     if (state.name !== 'opening' || isRecent(this.#openedAt)) return;
     const now = Date.now();
-    // After `answerTimeout` (20 s), the user's request has failed, so nobody waits until `noteNeeded()` is called again.
-    // So a `#hangTimeout` of 20 s is only reached if the user asks again.
+    // After `answerTimeout`, the user's request has failed, so nobody waits until `noteNeeded()` is called again.
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.compete(state);
     this.checkLater();

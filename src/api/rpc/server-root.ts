@@ -44,8 +44,8 @@ export function sendProbe(root: ServerRoot, onAnswer = () => {}): void {
 
 /**
  * Repeats the login check once on the same socket, if no answer comes within 5 s or the server can't check the login
- * yet. All other requests wait for the login check. If the second try fails, too, the `Connector` closes the socket,
- * and has the login checked on the next one.
+ * yet. It doesn't wait longer, because all other requests wait for the login check. If the second try fails, too, the
+ * `Connector` closes the socket, and has the login checked on the next one.
  */
 export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;

@@ -9,8 +9,8 @@ import { ERR } from '../errors';
 export const silenceTimeout = retryAfter;
 
 /**
- * The timeout for each step before a request can be sent: first the app waits for the connection, then for the module.
- * It must be shorter than `answerTimeout`, so that a request that could not be sent fails while the user still waits.
+ * The timeout for each step before a request can be sent: the greeting, the login check and the module. It must be
+ * shorter than `answerTimeout`, so that the user learns that a request could not be sent.
  */
 export const stepTimeout = 15_000;
 
