@@ -74,10 +74,11 @@ class Attempts {
  * - `authenticating`: The login check may take 15 s.
  * - `connected`: `Liveness` acts if nothing arrives while a request is open.
  *
- * Both open a second, competing socket first. If the server answers there before the main socket, it becomes the main
- * socket, and the old one is closed. The state is then `authenticating`, even if the app was connected, because the
- * server checks the login on each socket. If the competing socket doesn't help, the main socket is replaced. If the main
- * socket fails first, both are closed, because the network has probably failed.
+ * `GreetingWatch` and `Liveness` first open a second, competing socket. If the server answers there before it answers on
+ * the main socket, the competing socket becomes the main socket, and the old one is closed. The state is then
+ * `authenticating`, even if the app was connected, because the server checks the login on each socket. If the competing
+ * socket doesn't help, the main socket is replaced. If the main socket fails first, both are closed, because the network
+ * has probably failed.
  */
 export class Connector {
   #attempts = new Attempts();
