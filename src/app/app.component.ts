@@ -38,8 +38,8 @@ import { PushService } from './services/push.service';
 })
 export class AppComponent {
   /**
-   * Whether the component around all pages is the one for signed-in users. A login or logout only changes the pages
-   * inside.
+   * Whether the app started for signed-in users. This chooses the component around all pages, which stays the same
+   * after a login or logout.
    */
   readonly isNeedAuth = isNeedAuth();
   /** The developers' trial pages need no frame, except `#/workshop/lines`, which opens real pages of the app. */

@@ -9,7 +9,7 @@ export async function startUp(): Promise<void> {
   const { endpoint, project, logStore } = settings.remoteLog;
   inject(AliyunLogger).init(endpoint, project, logStore);
   const injector = inject(Injector);
-  // This file loads while the app is waiting for the servers.
+  // `models.service` loads while the app is waiting for the servers.
   const records = import('@models/models.service');
   await inject(ApiInitService).initAPI(inject(CacheFactory));
   // Model objects can't load or save anything before `ModelsService` exists.

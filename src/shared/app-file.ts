@@ -16,7 +16,7 @@ type Renewal = (wanted: unknown, isNewer: boolean) => Promise<void>;
 
 let renew: Renewal | undefined;
 
-/** Not called in an installed app, because its files are on the phone. */
+/** Sets the function that reloads the app. An installed app needs none, because its files are on the phone. */
 export function setRenewal(renewal: Renewal): void {
   renew = renewal;
 }
@@ -38,17 +38,16 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
     awaited.set(load, since);
     const age = Date.now() - since;
     if (renew && age > answerTimeout / 2) {
-      // If even the app's start page takes more than two seconds, the connection is slow. The requested file may then
-      // still arrive, so don't reload the app.
+      // `hasNewerVersion` loads the app's start page. If this takes more than two seconds, the connection is slow, and
+      // the requested file may still arrive, so don't reload the app.
       const limit = AbortSignal.timeout(2000);
       const answer = hasNewerVersion(limit).then(
         // If the first request for the file has failed, the browser has just sent a new one. Give it two more seconds.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {
-        // Unanswered requests may block all connections of the browser, so `stop()` aborts them. The file is then
-        // loaded again below. Within a minute after an order or another change, abort nothing: its answer may still
-        // arrive.
+        // `stop()` aborts all unanswered requests, because they may block the browser's connections. Don't call
+        // `stop()` within a minute after an order or another change, whose answer may still arrive.
         if (limit.aborted && age > 2 * answerTimeout && Date.now() - lastSent > requestTimeout) stop();
         return undefined;
       });
@@ -86,8 +85,8 @@ async function hasNewerVersion(signal?: AbortSignal): Promise<boolean> {
 }
 
 /**
- * Whether the web server has the file whose import failed. Some browsers never repeat a failed import, so only a reload
- * of the app helps.
+ * Whether the web server has the file whose import failed. If so, only a reload of the app helps, because some browsers
+ * never repeat a failed import.
  */
 async function isThere(error: unknown): Promise<boolean> {
   const address = /https?:\S+\.js/.exec(String(error))?.[0];

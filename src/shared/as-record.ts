@@ -1,8 +1,8 @@
 /**
  * Reads a field that arrives either as an object or as JSON text. Returns undefined for any other value.
  *
- * For JSON text, each call returns a new object, so a page has to keep the result. The record itself doesn't change, so
- * saving it doesn't send the field.
+ * For JSON text, each call returns a new object, so a page has to keep the result. Changes to this object aren't saved
+ * with the record.
  */
 export function asRecord<T extends object = Record<string, unknown>>(value: unknown): T | undefined {
   const parsed = parse(value);

@@ -16,7 +16,7 @@ interface KindFacts {
   orderType: string;
 }
 
-/** Used by the host app and its packages (booking, pay, car). The codes are spelled as the servers spell them. */
+/** Used by the host app and its packages (booking, pay, car). */
 export const bookingKinds = {
   plane: {
     isJourney: true,

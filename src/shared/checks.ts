@@ -17,7 +17,7 @@ export function CheckPassword(text: string | null | undefined): boolean {
 }
 
 /**
- * Latin names, and Chinese names in parts such as 阿依努尔·买买提, may have up to 30 characters, other names up to 5. An empty
+ * Allows 30 characters in Latin names and in Chinese names with a dot, such as 阿依努尔·买买提, and 5 in other names. An empty
  * name is valid, but a name of spaces is not.
  */
 export function CheckUsername(name: string | null | undefined): boolean {

@@ -15,7 +15,7 @@ const lives: Life[] = ['device', 'person', 'company'];
 const keys = lives.flatMap((life) => (['local', 'session'] as const).map((store) => storedText(life, life, store)));
 let login: CurrentLogin;
 
-/** The lifetimes of the keys that are still stored. */
+/** The names of the keys that are still stored. Each key is named after its lifetime. */
 const left = () => [...new Set(keys.filter((key) => key.get()).map(({ name }) => name))];
 
 beforeEach(() => {

@@ -64,7 +64,7 @@ export class CurrentLogin {
     return (owner.get() ?? this.shown)?.accountId;
   }
 
-  /** Stays true after a logout until the app is opened again, for example by a link. */
+  /** Stays true after a logout, even if the app is reloaded, until the user opens the app again. */
   get hasSignedOut(): boolean {
     return !!signedOut.get();
   }
@@ -147,8 +147,8 @@ export class CurrentLogin {
   /** Handles a change of the login in another browser tab. Reloads the app if the user has changed. */
   private follow(key: string | null): void {
     const login = storedLogin.get();
-    // When another user signs in on another tab, that tab stores the login shortly before `owner`. Until `owner`
-    // changes, ignore the new login, because this tab still shows the former user's data.
+    // When another user signs in on another tab, that tab stores the login first and `owner` last. In between, ignore
+    // the new login, because this tab still shows the former user's data.
     const isOwn = !login || login.accountId === owner.get()?.accountId;
     if (key === storedLogin.name && isOwn && isSame(ownerOfTab.get(), owner.get())) {
       if (!login) this.announce();

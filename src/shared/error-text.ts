@@ -47,7 +47,8 @@ const isChinese = (text = '') => /[一-鿿]/.test(text);
 const isWords = (text: string) => text.trim() !== '' && !/^\s*([{[]|<[!a-z])/i.test(text);
 
 /**
- * Whether the server may have changed something although no answer came. False if the current tap has only read data.
+ * Whether the server may have changed something although no answer came. False if the app has only read data since the
+ * user's tap.
  */
 export function isUnanswered(error: unknown): boolean {
   return error instanceof GivenUp || (Work.current?.hasSent !== false && hasNoAnswer(error));

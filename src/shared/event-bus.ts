@@ -42,7 +42,6 @@ export class EventBus {
     }
   }
 
-  /** Whether the topic has subscribers. */
   isHeard<T>({ name }: Topic<T>): boolean {
     return this.handlers.has(name);
   }

@@ -5,7 +5,7 @@ import { cachedAnswer } from './timeouts';
 export abstract class FirstUse {
   private connected?: () => Promise<void>;
 
-  /** `connect` configures the package. A later call replaces `connect`. */
+  /** `connect` gives the package the functions of the host app that the package calls. */
   onFirstUse(connect: () => Promise<void>): void {
     this.connected = cachedAnswer(connect);
   }
@@ -15,7 +15,10 @@ export abstract class FirstUse {
     return appFile(this.prepare);
   }
 
-  /** Like `ready`, but for a setup in advance. A failure never reloads the app, and the next call tries again. */
+  /**
+   * Like `ready`, but called before the user needs the package. So a failure doesn't reload the app, and the next call
+   * tries again.
+   */
   readonly prepare = async (): Promise<void> => {
     await this.connected?.();
   };

@@ -3,7 +3,7 @@ export function isShown(element: Element | null): boolean {
   return !!element?.getClientRects().length;
 }
 
-/** Resolves at once, or when the user returns from another app or browser tab. */
+/** Resolves when the user sees the app: at once, or on the return from another app or browser tab. */
 export function inFront(): Promise<void> {
   return new Promise((resolve) => {
     const look = () => {

@@ -22,9 +22,9 @@ export interface LoadedRecordOptions<T> {
  *     @if (order.value; as order) { … }
  *     <page-state [state]="order.state" [error]="order.error" (retry)="order.retry()" />
  *
- * The methods never reject. If a load fails, `error` has the reason, and the old value stays on screen. Only after an
- * order, a payment or the like, the old value is removed, because it may be outdated. An answer after the timeout is
- * still shown. If two loads overlap, only the newer one is shown.
+ * The methods never reject. If a load fails, `error` has the reason. The old value stays on screen, unless an order, a
+ * payment or the like may have outdated it. An answer that arrives after a timeout is still shown. If two loads
+ * overlap, only the newer one is shown.
  *
  * A load with several requests can keep their results in `arrived`, so `retry()` only repeats the failed requests:
  *
@@ -65,8 +65,8 @@ export class LoadedRecord<T> {
   }
 
   /**
-   * Repeats a failed load, but keeps the results in `arrived`. After an order, a payment or the like, loads everything
-   * again, because these results may be outdated.
+   * Repeats a failed load, without the requests whose results are in `arrived`. After an order, a payment or the like,
+   * repeats all requests, because these results may be outdated.
    */
   retry(): Promise<void> {
     return this.arriving.isStale ? this.reload() : this.load();

@@ -16,7 +16,10 @@ export class Freshness {
     return this.known !== count;
   }
 
-  /** Call this when a load begins, and call the returned function when the loaded data is shown. */
+  /**
+   * Call this when a load begins, and the returned function when the loaded data is shown. `isStale` then refers to
+   * this data.
+   */
   begin(): () => void {
     const atFirst = count;
     return () => (this.known = atFirst);

@@ -48,7 +48,7 @@ export abstract class PackageClient<Options = void> extends ServerClient<Options
     return dataOf(await this.$httpQuery<Data>(path, body, options));
   }
 
-  /** For orders, payments and the like, which must not be done twice. */
+  /** Never repeats the request, so use this for orders, payments and the like. */
   async change<Data>(path: UrlPath, body: unknown): Promise<NonNullable<Data>> {
     return recordOf(dataOf(await this.$httpPost<Data>(path, body)));
   }

@@ -30,8 +30,8 @@ export interface PagedListOptions {
  *     <page-state [state]="list.state" [error]="list.error" (retry)="list.retry()" />
  *     <list-end [list]="list" />
  *
- * The methods never reject. If a load fails, `error` has the reason, and the old items stay on screen. Only after an
- * order, a payment or the like, the old items are removed, because they may be outdated.
+ * The methods never reject. If a load fails, `error` has the reason. The old items stay on screen, unless an order, a
+ * payment or the like may have outdated them.
  *
  * - An item that can't be loaded leaves a gap. `<list-gap>` and `<list-end>` show the gaps.
  * - If a page is empty, for example because of a filter, the next page is loaded at once.
@@ -119,7 +119,6 @@ export class PagedList<T> {
     await spinFor(next && !this.loading ? this.load(next, { appends: true }) : Promise.resolve(), spinner);
   }
 
-  /** Asks again for the items that could not be loaded. */
   fillGaps(): Promise<void> {
     return this.update(this.items.length + this.gaps.length);
   }
@@ -169,8 +168,8 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // A few duplicates are normal, because new items on the server push old ones onto the next page. More
-          // duplicates than items mean that the service ignores the page number and always sends the same page.
+          // New items on the server push old ones onto the next page, so a few duplicates are normal. More duplicates
+          // than items in the whole list mean that the service ignores the page number.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();
@@ -209,7 +208,7 @@ function idOf(item: unknown, isEntry = true): unknown {
   return isEntry ? Object.values(record).reduce((found, part) => found ?? idOf(part, false), undefined) : undefined;
 }
 
-/** Removes items that are in `before`, or twice on the page. */
+/** Removes items that are in `before`, and repeated items on the page itself. */
 function withoutKnown<T>(page: ListPage<T>, before: readonly T[]): ListPage<T> {
   const known = new Set(before.map((item) => idOf(item)));
   const isNew = (item: T) => {
@@ -241,8 +240,8 @@ function joined<T>(page: ListPage<T>, following: ListPage<T>): ListPage<T> {
 }
 
 /**
- * For a service that counts its pages from 1. Removes null items. `goesOn` says whether there is another page, from the
- * latest page and the number of items so far. By default, the list ends at the first empty page.
+ * For a service that counts its pages from 1. Removes null items. `goesOn` gets the latest page and the number of items
+ * so far, and returns whether there is another page. By default, the list ends at the first empty page.
  */
 export function numberedPages<T>(
   load: (page: number) => Promise<readonly T[]>,

@@ -10,12 +10,12 @@
 const lists = new Set(
   [
     'list resultData items success failed',
-    // Booking service
+    // From the booking service
     'flightOrders trainOrders hotelOrders orderDetails orderDetailVms customers feeList dayPrice tmcFlightOrderFeeList',
     'segments cabins tmcSeats hotelRooms dailayHotelRoomInfo images penalties phoneNumbers businessZones',
-    // Car service
+    // From the car service
     'agentList driverLocations',
-    // Main server. `ids` is the result of a search.
+    // From the main server
     'ids accompanyList placeList budgets routes persons staffList childDepartments destinationPlacesInfo',
     'getUsuallyApprove getDepartments getOrders getTripApprovesByApproverUser getApproves getOldApproves',
     'getValidTripDetails getInUseProjects getTravelPolicies getSelfCompanies getSuppliers getStaffsByAccountId getParents',
@@ -27,7 +27,7 @@ const codes = new Set(['orderStatus', 'orderState', 'orderPayStatus', 'status'])
 
 export const isList = (name: string): boolean => lists.has(name);
 
-/** Corrects the value of a field, or the answer of a remote operation. */
+/** `name` is the name of a field, or of a remote operation that has returned `value`. */
 export function fieldOf(name: string, value: unknown): unknown {
   if (value === null && isList(name)) return [];
   return typeof value === 'string' && codes.has(name) && /^\d+$/.test(value) ? Number(value) : value;

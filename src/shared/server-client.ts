@@ -30,11 +30,14 @@ export interface BaseData {
  * - `looks`: only reads, so it is sent a second time if no answer comes.
  * - `renews`: requests a new token, and is sent a second time, too. Then only the second answer is used, because the
  *   second token may have replaced the first one.
- * - `changes`: changes something, so it is sent only once, and not at all after the tap has timed out.
+ * - `changes`: changes something, so it is sent only once, and not at all after the app has reported a timeout.
  */
 type Effect = 'looks' | 'renews' | 'changes';
 
-/** An interceptor calls this before it repeats a request with a new token. Throws if the tap has timed out. */
+/**
+ * Holds a function that interceptors call before they repeat a request. The function throws if the app has already
+ * reported a timeout to the user.
+ */
 export const mayBeSent = new HttpContextToken(() => () => {});
 
 /**

@@ -42,8 +42,7 @@ describe('on a phone whose storage is full', () => {
     fill();
     draft.set('to Hangzhou and Beijing');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['to Hangzhou and Beijing', null]);
-    // There is room for the value, but not for the list of the keys to remove when the person changes. So the value
-    // stays in memory.
+    // The value itself would fit, but not the entry by which `endKeys` finds the key. So the value stays in memory.
     draft.set('home');
     expect([draft.get(), localStorage.getItem('draft')]).toEqual(['home', null]);
     endKeys('person');

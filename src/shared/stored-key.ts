@@ -44,7 +44,7 @@ export function storedList<T>(name: string, life: Life, store?: Store): StoredKe
   return { ...storedJson<T[]>(name, life, store), get: () => asList<T>(stores[store ?? 'local'].getJSON(name)) };
 }
 
-/** Holds any other value as JSON, such as a number, a flag or a text in quotes. */
+/** Holds a value as JSON, such as a number, a flag or a text in quotes. */
 export function storedJson<T>(name: string, life: Life, store: Store = 'local', need?: Need): StoredKey<T> {
   const keep = keeper(name, life, store, need);
   return {

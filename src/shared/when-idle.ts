@@ -9,7 +9,7 @@ const settling = 1000;
 let queue: Promise<unknown> = Promise.resolve();
 
 /**
- * Runs background tasks one after another. Ignores failures, because a missing file is loaded again when it is needed.
+ * Loads code in advance, one task after another. Ignores failures, because the code is loaded again when it is needed.
  */
 export function whenIdle(work: () => Promise<unknown>): void {
   const settled = new Promise((resolve) => setTimeout(resolve, settling));

@@ -35,19 +35,23 @@ export interface WorkContext {
 
 const newContext = (): WorkContext => ({ user, pauses: 0, timers: [] });
 
-/** The stages of a task. In each stage, the task may do less than before. */
+/** The stages of a task. Each stage forbids something that was still allowed before. */
 enum Step {
   /** The task is loading what it needs. Another tap cancels the task. */
   BEGUN,
   /** The task has begun to open a page or an overlay. */
   SHOWN,
   /**
-   * The user was told about a failure or timeout, and may try again. So the task may change nothing more on a server.
+   * The user was told about a failure or timeout, and may try again. So the task must not change anything more on a
+   * server.
    */
   GIVEN_UP,
-  /** The user is checking the result on another page, such as the list of orders. So the task may open nothing more. */
+  /**
+   * The user is checking the result on another page, such as the list of orders. So the task must not open anything
+   * more.
+   */
   LEFT,
-  /** Usually, a later tap has cancelled the task. The task may show no messages and store nothing. */
+  /** Usually, a later tap has cancelled the task. The task must not show messages or store anything. */
   CANCELLED,
 }
 
@@ -91,12 +95,12 @@ export class Work {
     return this.step >= Step.LEFT || this.isDropped || !!this.place?.isGone;
   }
 
-  /** Whether the task was cancelled or its login has ended. Such a task may not even store its results. */
+  /** Whether the task was cancelled or its login has ended. Such a task must not even store its results. */
   get isDropped(): boolean {
     return this.isCancelled || this.context.user !== user;
   }
 
-  /** Whether the task may show no more messages, not even about its own failure. */
+  /** Whether the task must not show any more messages, not even about its own failure. */
   get isSilent(): boolean {
     return this.isDropped || this.hasNewerAction;
   }
@@ -164,7 +168,10 @@ export class Work {
   }
 }
 
-/** Check this before you open or close a page or overlay. */
+/**
+ * Whether the running code may still open and close pages and overlays. False, for example, after the user has closed
+ * the page.
+ */
 export function mayAct(): boolean {
   return !Work.current?.isOver;
 }
@@ -186,8 +193,8 @@ const openings = new WeakMap<Workplace, Opening>();
 
 /**
  * Call this when the current task begins to open a page or overlay. `settled` must resolve when the opening has ended.
- * If the user taps something else earlier, `giveUp` is called. For a link or notification, `from` is the page on the
- * screen.
+ * If the user taps something else earlier, `giveUp` is called. If a link or notification opens the page, pass the page
+ * on the screen as `from`.
  */
 export function registerOpening(giveUp: () => void, settled: Promise<unknown>, from = Work.current?.from): void {
   const by = Work.current;
@@ -233,8 +240,8 @@ export class GivenUp extends Error {
 }
 
 /**
- * Call this just before you change something on a server. Throws `GivenUp` if the current tap has timed out or failed.
- * Otherwise notes that the server may have changed something, even if no answer comes.
+ * Call this just before you change something on a server. Throws `GivenUp` if the app has already told the user that
+ * their action has timed out or failed. Otherwise notes that the server may have changed something.
  */
 export function failIfGivenUp(): void {
   newGivenUpCheck()();
@@ -244,8 +251,8 @@ export function failIfGivenUp(): void {
 export let lastSent = -Infinity;
 
 /**
- * Like `failIfGivenUp`, for a request that needs preparation: call the returned function just before you send the
- * request.
+ * Like `failIfGivenUp`, in two steps: call this before you prepare a request, and the returned function just before you
+ * send the request.
  */
 export function newGivenUpCheck(): () => void {
   const { current } = Work;
@@ -262,22 +269,22 @@ export function newGivenUpCheck(): () => void {
 }
 
 /**
- * Runs code whose requests are sent even after the tap has timed out. For steps that must not stay half done, and for
- * loading data, which changes nothing even if it uses POST.
+ * Runs code whose requests are sent even after the task has timed out. For steps that must not stay half done, and for
+ * POST requests that only load data.
  */
 export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);
 }
 
 /**
- * For a request that only prepares an order or the like. If no answer comes, nothing was ordered, so the user needn't
- * check the result.
+ * Runs a request that only prepares an order or the like. If no answer comes, the app doesn't ask the user to check the
+ * result, because nothing was ordered.
  */
 export function inPreparation<T>(task: () => T): T {
   return Zone.current.fork({ name: preparationKey, properties: { [preparationKey]: true } }).run(task);
 }
 
-/** Stops the timeout of the current tap until `done` settles, for example during a choice in a dialog or an upload. */
+/** Stops the current timeout until `done` settles, for example during a choice in a dialog or an upload. */
 export function pauseTimeout(done: Promise<unknown>): void {
   const context = Work.current?.context;
   if (!context) return;
@@ -290,7 +297,6 @@ export function pauseTimeout(done: Promise<unknown>): void {
   done.then(resume, resume);
 }
 
-/** Checks the login under which the current tap began. */
 export function failIfLoginEnded(): void {
   newLoginCheck()();
 }
@@ -303,7 +309,6 @@ export function newLoginCheck(): () => void {
   };
 }
 
-/** Called for every answer from a server. */
 export function noteAnswer(): void {
   if (Work.current) restartTimers(Work.current.context);
 }
@@ -312,7 +317,10 @@ export function restartTimers({ timers }: WorkContext): void {
   for (const clock of timers) clock.restart();
 }
 
-/** Ends all tasks of the former login, except the current task, which is changing the login. */
+/**
+ * Ends all tasks of the former login, because their `context.user` no longer equals `user`. Only the current task
+ * continues: it is changing the login.
+ */
 export function changeUser(): void {
   user = {};
   if (Work.current) Work.current.context.user = user;

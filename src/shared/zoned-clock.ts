@@ -16,7 +16,7 @@ interface Inner extends Dayjs {
   init(): void;
 }
 
-/** A text without a time zone is read in the date's own zone. */
+/** Matches a text without a time zone, such as "2027-03-01 10:00". */
 const withoutZone = /^\d{4}[-/]?\d{0,2}[-/]?\d{0,2}[Tt\s]*\d{0,2}:?\d{0,2}:?\d{0,2}[.:]?\d*$/;
 const smallUnits = ['hour', 'minute', 'second', 'millisecond'];
 
@@ -29,8 +29,8 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // A copy of another date, and a text without a time zone, already have the local time of the date's zone. All
-      // other values get the zone's offset below.
+      // A copy of another date, or a text without a time zone, already has the clock time of the new date's zone. Other
+      // values are converted below.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });
@@ -57,7 +57,8 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
       const zone = this.$x.zone!;
       return shown - offsetAt(zone, shown - offsetAt(zone, shown));
     },
-    // dayjs itself passes `type` when it needs the local time of the date's zone, and not the moment.
+    // dayjs itself passes `type` to get a Date with the clock time of the zone. Without `type`, the Date is the real
+    // moment.
     toDate(this: Inner, type?: string) {
       return type ? new Date(this.$d) : toDate.call(this);
     },

@@ -44,8 +44,8 @@ export function fetchFirstPage(): void {
 }
 
 /**
- * Tries again after a failure, because nearly all pages need the icons. The styles are added as text: WebKit doesn't
- * show a page if its styles are added while a stylesheet is loading.
+ * Tries again after a failure, because nearly all pages need the icons. Adds the icons as text and not with a `<link>`:
+ * while a `<link>` is loading, WebKit doesn't show a newly opened page.
  */
 async function fetchIcons(): Promise<void> {
   const textContent = await ownFile('assets/icons.css');
@@ -70,8 +70,7 @@ export async function openFirstPage(): Promise<void> {
   const overlays = inject(Overlays);
   const injector = inject(Injector);
   const { resumption } = inject(Renewal);
-  // Load the developers' trial pages only if the address leads to them. While they load, a link could open a page,
-  // which the first page would then replace.
+  // Load the developers' trial pages only if the address leads to them, because the first page has to wait for them.
   const isWorkshop = () => !!C.workshop && location.hash.startsWith('#/workshop');
   const workshop = isWorkshop() ? (await import('../../workshop/routes')).workshopRoutes : [];
   // The trial pages are only loaded at the start, so reload the app when the address leads to them.

@@ -62,7 +62,7 @@ export class NeedAuthComponent {
   private readonly loadStaff = latest();
   private readonly overlays = inject(Overlays);
   private readonly firstPage: Promise<void>;
-  /** False inside `NotAuthComponent`, which contains the pages itself. */
+  /** False inside `NotAuthComponent`, which already shows the page stack. */
   protected readonly isOutermost = !this.navigation.rootStack.top;
 
   constructor() {
@@ -99,7 +99,7 @@ export class NeedAuthComponent {
     try {
       await this.loadUser();
     } catch (error) {
-      // If the login was lost, the login page opens by itself.
+      // If the login was lost, the login page opens anyway, so don't log this error.
       if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code) console.error(error);
     }
   }

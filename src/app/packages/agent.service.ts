@@ -32,7 +32,10 @@ export class AgentService {
     }
   }
 
-  /** Whether a supplier handles this trip item. If not, shows an alert. Doesn't check contracts. */
+  /**
+   * Whether a supplier handles this trip item. If not, shows an alert. Doesn't check whether the company has a
+   * contract.
+   */
   async hasSupplier({ type, budgetInfo }: Item): Promise<boolean> {
     const [own, platform] = await Promise.all([
       Staff.getCurrent().then((staff) => this.getCompanyAgents(staff)),
@@ -57,7 +60,6 @@ export class AgentService {
     return false;
   }
 
-  /** Empty if the company's suppliers can't be loaded. */
   async getCompanyAgents(staff: Pick<Staff, 'id'> | undefined): Promise<Agent[]> {
     return (await this.budgets.getCompanyInfo(null, staff?.id).catch(() => null)) ?? [];
   }
@@ -66,14 +68,17 @@ export class AgentService {
     return (await this.budgets.getCFAgentSupplier()) ?? [];
   }
 
-  /** Whether an active supplier handles exactly this booking: its kind, and whether it is abroad. */
+  /** Whether an active supplier handles this kind of booking in China, or abroad if `isAbroad` is true. */
   hasMatchAgent(item: ETripType, isAbroad: boolean, agents: readonly Agent[], trafficType?: number): boolean {
     const kind = kindOfItem(item, trafficType);
     const wanted = kind && kindCodes[kind][isAbroad ? 'agentAbroad' : 'agent'];
     return !!wanted && inUse(agents).some(({ type }) => type === wanted);
   }
 
-  /** Whether an active supplier handles this kind of booking. Also true if the company has no active supplier. */
+  /**
+   * Whether an active supplier handles this kind of booking. Also true if the company has no active supplier, because
+   * it then uses the platform's suppliers.
+   */
   hasMatchAgentCanReserve(kind: ETripType, agents: readonly Agent[]): boolean {
     const usable = inUse(agents);
     return !usable.length || usable.some(({ service }) => covers(service, kind));

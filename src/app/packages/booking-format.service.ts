@@ -79,7 +79,6 @@ export class BookingFormatService {
     };
   }
 
-  /** If a person has several documents of the same type, the one with the oldest change is used. */
   formatTraveller(stored: readonly IdentityInfo[]): BookingTraveller {
     const newestFirst = stored.map(certificateOf).sort((a, b) => date(b.updatedAt).diff(date(a.updatedAt)));
     return {

@@ -16,7 +16,7 @@ const orderLists = {
   'hotel-order-list': 'hotelOrderList',
 } as const;
 
-/** Opens orders in the booking package. When the user leaves the package, opens the page that they want to see next. */
+/** Opens orders in the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingOrdersService {
   private readonly booking = inject(BookingService);
@@ -32,7 +32,6 @@ export class BookingOrdersService {
     return this.openNextPage(this.booking[list](stack), stack);
   }
 
-  /** `kind` is undefined if the app doesn't know this kind of order. */
   async openOrder(kind: BookingKind | undefined, orderNo: string, stack: PageStack): Promise<void> {
     if (!kind) return this.msgbox.log('暂不支持查看此类订单');
     return this.openNextPage(this.booking[`${kind}OrderDetail`](orderNo, stack), stack);
@@ -50,8 +49,8 @@ export class BookingOrdersService {
       } else if (result.redirectTo === 'reOrder') {
         const { tripId } = result.option;
         await stack.push(tripListDetailPage, { tripId, isTripPlanList: EPageType.PLAN });
-        // The order's page stays open below the trip's page. Wait for the user's next choice there, so its buttons
-        // still work when the user returns.
+        // The order's page stays open below the trip's page. Without this call, the buttons of the order's page would
+        // do nothing when the user returns.
         void this.openNextPage(this.booking.nextResult(), stack);
       } else if (result.redirectTo === 'home') {
         const isBack = result.option?.isBack;

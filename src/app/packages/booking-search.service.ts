@@ -4,9 +4,7 @@ import { type BookingKind } from '@shared/booking-kinds';
 import { BookingOrdersService } from './booking-orders.service';
 import { type BookingSearchParams, BookingService } from './entry-services';
 
-/**
- * Opens search results in the booking package. When the user leaves the package, opens the home page or their orders.
- */
+/** Opens search results in the booking package. */
 @Injectable({ providedIn: 'root' })
 export class BookingSearchService {
   private readonly booking = inject(BookingService);
@@ -17,7 +15,10 @@ export class BookingSearchService {
     this.booking.fetchAhead(...lists);
   }
 
-  /** `stack` is the page stack of the search form. Never resolves if the user only goes back to this form. */
+  /**
+   * `stack` is the page stack of the search form. If the user goes back to the form without a booking, the promise
+   * never resolves.
+   */
   async open(list: 'trafficList' | `${BookingKind}List`, search: BookingSearchParams, stack: PageStack): Promise<void> {
     await this.orders.openNextPage(this.booking[list](search, stack), stack);
   }

@@ -21,7 +21,7 @@ import { ConfigService as PaymentConfig } from '../../pay/client/config.service'
 import { CarHttpClient } from './car-callbacks/car-http-client';
 import { ReserveApiService } from './reserve-api.service';
 
-/** One function for each request that has arrived at the servers. The function answers the request. */
+/** For each request that has arrived at the servers, a function that answers the request. */
 let arrived: (() => void)[];
 
 const remote = wrapRemoteModule(

@@ -9,7 +9,7 @@ import { type UrlPath, urlPath } from '@shared/url-path';
 import { newLoginCheck } from '@shared/work';
 
 interface ReserveRequest<Answer> {
-  /** The path below the address for suppliers. */
+  /** The path after `/api/v1/order/tmc`. */
   url: UrlPath;
   /** The query of a GET request, or the body of any other request. */
   data?: Record<string, unknown>;

@@ -144,7 +144,7 @@ it('books for all travellers if the search for tickets is slow, before the waiti
   void tickets.beforeOrder(keys, ['s1', 's2']).then(async (ask) => found(await ask()));
   await vi.advanceTimersByTimeAsync(answerTimeout - 1);
   expect(found.mock.calls).toEqual([[{ travellerIds: ['s1', 's2'] }], [{ travellerIds: ['s1', 's2'] }]]);
-  // This call uses the running search. A second search would take a connection away from the order.
+  // This call waits for the running search. A second search would occupy a connection that the order needs.
   void tickets.beforeOrder(keys, ['s1', 's2']);
   await vi.advanceTimersByTimeAsync(1);
   expect(getTripOrders).toHaveBeenCalledTimes(2);

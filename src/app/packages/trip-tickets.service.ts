@@ -48,10 +48,13 @@ export class TripTicketsService {
   private readonly cities = inject(CityService);
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
-  /** For each trip item's id: the order numbers that the user knew when agreeing to book again. */
+  /**
+   * For each trip item: the orders that existed when the user agreed to book again. The app only asks again about newer
+   * orders.
+   */
   private readonly accepted = new Map<string, string[]>();
 
-  /** The running search for tickets that the travellers of a trip item already have. */
+  /** The running search for the tickets of a trip item. */
   private runningSearch?: { id: string; tickets: Promise<TripTickets> };
 
   constructor() {
@@ -197,21 +200,24 @@ export class TripTicketsService {
     const places = (detail.type === ETripType.HOTEL ? [city] : [deptCity, arrivalCity]).map((each) =>
       this.nameOf(each),
     );
-    // The plan of a changed trip still lists the orders from before the change, and maybe valid tickets of other
-    // travellers.
+    // For a changed trip, `plan.orderNoes` also has the orders from before the change. `since`, the time of the change,
+    // tells old and new orders apart.
     const outdatedOrders = plan.oldId ? asList<string>(plan.orderNoes).filter((number) => number !== orderNo) : [];
     return { id, orderNo, places, outdatedOrders, since: plan.createdAt };
   }
 
   /**
-   * Resolves with undefined if the answer fails or takes too long. The user can then book without the answer, before
-   * the tap itself times out.
+   * Resolves with undefined after a failure, or after half of the usual timeout. So the user can still book before the
+   * app reports a timeout.
    */
   private ifKnown<T>(answer: Promise<T>): Promise<T | void> {
     return withTimeout(answer, answerTimeout / 2).catch(console.error);
   }
 
-  /** Asks the user whether to book a second ticket or room, or to pay for the unpaid order `own`. */
+  /**
+   * Asks the user whether to book a second ticket or room. `unpaid` is any unpaid order for this trip item, `own` one
+   * that the user can pay.
+   */
   private async confirmAgain(
     { id }: AnyTripDetail,
     orders: readonly TripOrder[] = [],

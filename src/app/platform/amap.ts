@@ -108,7 +108,6 @@ declare global {
   }
 }
 
-/** Marker pictures from the map service. */
 export const markerPictures = {
   car: `${settings.amap.pictures}/images/car.png`,
   start: `${settings.amap.pictures}/theme/v1.3/markers/n/start.png`,

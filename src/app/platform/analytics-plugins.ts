@@ -3,7 +3,6 @@ import { shell } from './globals';
 
 @Injectable({ providedIn: 'root' })
 export class AnalyticsPlugins {
-  /** False if the phone doesn't have the plugin. */
   startPushAnalytics(): boolean {
     shell.JAnalytics?.init();
     return !!shell.JAnalytics;

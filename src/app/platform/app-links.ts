@@ -13,8 +13,8 @@ export class UniversalLinks {
   }
 
   /**
-   * Calls `handler` for the links that are configured under this event name. A second call replaces the handler. The
-   * new handler also gets the link that has opened the app.
+   * Calls `handler` for the links that the installed app's configuration assigns to this event name. A second call
+   * replaces the handler. The new handler also gets the link that has opened the app.
    */
   on(event: string, handler: (link: AppLink) => void): void {
     shell.universalLinks?.unsubscribe(event);
@@ -22,12 +22,12 @@ export class UniversalLinks {
   }
 }
 
-/** The menu behind the app's icon on the home screen. */
+/** The menu that opens after a long press on the app's icon. */
 @Injectable({ providedIn: 'root' })
 export class QuickActions {
   private readonly zone = inject(NgZone);
 
-  /** Whether the phone has the plugin. `isSupported()` says whether it supports the menu, too. */
+  /** Whether the app has the plugin for this menu. Not every phone supports the menu: see `isSupported()`. */
   get available(): boolean {
     return !!shell.ThreeDeeTouch;
   }
@@ -37,7 +37,6 @@ export class QuickActions {
     return !!plugin && new Promise((resolve) => plugin.isAvailable(resolve));
   }
 
-  /** Calls `handler` when the user presses hard on the screen. */
   onForceTouch(handler: (touch: unknown) => void): void {
     shell.ThreeDeeTouch?.watchForceTouches(handler);
   }

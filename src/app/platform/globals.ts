@@ -70,7 +70,7 @@ export interface AppLink {
   hash: string;
 }
 
-/** An entry of the menu behind the app's icon on the home screen. */
+/** An entry of the menu that opens after a long press on the app's icon. */
 export interface QuickAction {
   type: string;
   title: string;

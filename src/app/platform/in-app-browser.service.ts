@@ -19,12 +19,12 @@ const look = {
   backButtonCanClose: true,
 };
 
-/** Opens an address outside the app: on a phone in a window above the app, in a browser in place of the app. */
+/** Opens an address outside the app: on a phone in an in-app browser, elsewhere in place of the app. */
 @Injectable({ providedIn: 'root' })
 export class InAppBrowserService {
   private readonly onPhone = inject(PhoneShell).present;
 
-  /** On a phone, `script` runs in every page that loads in the window above the app. */
+  /** On a phone, `script` runs in every page that the in-app browser loads. Elsewhere, `script` is ignored. */
   open(url: string, script?: string): void {
     if (!this.onPhone) {
       window.open(url, '_self');

@@ -16,7 +16,7 @@ interface DatePick {
 export class NativeDatePicker {
   private readonly phone = inject(PhoneShell);
 
-  /** True until the shell is ready, because nobody knows before whether the plugin exists. */
+  /** Also true before the shell is ready, because the app doesn't know yet whether the plugin exists. */
   get available(): boolean {
     return this.phone.present && (!shell.plugins || !!shell.plugins.datePicker);
   }

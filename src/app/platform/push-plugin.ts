@@ -36,7 +36,6 @@ export class PushPlugin {
     return plugin ? new Promise((resolve) => plugin.getRegistrationID(resolve)) : '';
   }
 
-  /** Calls `handler` when the user taps a notification. */
   onOpened(handler: (notice: PushNotice) => void): () => void {
     return this.phone.on<PushNotice>('jpush.openNotification', handler);
   }
@@ -50,7 +49,6 @@ export class PushPlugin {
     this.plugin?.setApplicationIconBadgeNumber(count);
   }
 
-  /** Removes the app's notifications from the phone's list. */
   clearNotices(): void {
     this.plugin?.clearAllNotification();
   }

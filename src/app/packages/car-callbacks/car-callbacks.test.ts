@@ -96,8 +96,8 @@ it.each([
     const isAsked = () => TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/ridePolicy/p'));
     const question = await vi.waitFor(isAsked);
     if (reply !== undefined) question.flush(reply, { status: httpStatus, statusText: '-' });
-    // An order times out after 20 seconds. Loading the policy may take half of this time, because the request for the
-    // order needs the rest.
+    // An order times out after 20 seconds. The app waits for the policy only half of this time, to leave the rest for
+    // the request for the order.
     await vi.advanceTimersByTimeAsync(10_000);
     expect(await rule).toEqual({ ruleId: 'p', limitedPrice: 80, status });
 

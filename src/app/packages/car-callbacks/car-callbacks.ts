@@ -36,8 +36,8 @@ export class CarCallbacks {
 
       getUserInfo: (ids) => this.staffs.getStaff(ids),
       getCurrentUserInfo: () => this.user.getCurrentUserInfo(),
-      // An order must contain the policy and the price limit. If the server doesn't say in time whether the policy is
-      // in force, use the staff record alone.
+      // An order must contain the policy and the price limit. The staff record has both, so use it alone if the server
+      // doesn't say in time whether the policy is in force.
       getRule: () => withTimeout(this.rules.getRule(), answerTimeout / 2).catch(() => this.rules.getStaffRule()),
 
       gotoLogin: () => this.gotoLogin(),

@@ -29,7 +29,7 @@ export class CarUserService {
   }
 
   // Nothing in the app uses this yet.
-  /** Uses the stored staff record, with the mobile number in that record. */
+  /** Returns the stored staff record. Its mobile number may differ from that of the user's account. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();
     if (stored) return userOf(stored as Person);

@@ -17,16 +17,19 @@ const carToken = storedText('chengfan_car_token', 'company');
 export class TokenStorage {
   // Nothing in the app uses this yet.
   readonly setLoggedToken = loggedToken.set;
+
   readonly getLoggedToken = loggedToken.get;
   readonly clearLoggedToken = loggedToken.remove;
 
   // Nothing in the app uses this yet.
   readonly setLoggedStaff = loggedStaff.set;
+
   readonly getLoggedStaff = loggedStaff.get;
   readonly clearLoggedStaff = loggedStaff.remove;
 
   // Nothing in the app uses this yet.
   readonly setCarToken = (token: unknown) => carToken.set(JSON.stringify(token));
+
   readonly clearCarToken = carToken.remove;
 
   // Nothing in the app uses this yet.
