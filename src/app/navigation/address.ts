@@ -16,8 +16,7 @@ const closedByBrowserBack: OverlayKind[] = ['modal', 'other'];
  * Makes the fragment (#…) of the address match the page on screen, and the browser's back button work like the hardware
  * back key.
  *
- * The browser's history has an entry for each page or dialog that the user can close. Between a press on back and the
- * next tap, the app adds no entries: browsers skip entries added without a tap, and would leave the app.
+ * The browser's history has an entry for each page or dialog that the user can close.
  */
 @Injectable({ providedIn: 'root' })
 export class Address {
@@ -31,7 +30,10 @@ export class Address {
   private refused!: (path: string) => void;
   private readonly fragments = new WeakMap<StackedPage, string>();
   private shown?: StackedPage;
-  /** The bottom page of the root stack when `shown` opened. If another page is there now, all pages were replaced. */
+  /**
+   * The root stack's bottom page when the visible page last changed. A different bottom page means that all pages were
+   * replaced.
+   */
   private root?: StackedPage;
   /** The fragment that the address should have. The real one may differ while the browser moves through its history. */
   private fragment = '';
@@ -39,7 +41,10 @@ export class Address {
   private entry = 0;
   /** The history entry to which the browser is moving. Undefined once the browser has arrived. */
   private targetEntry?: number;
-  /** True from a press on the browser's back button until the next tap. Meanwhile, the app adds no history entries. */
+  /**
+   * True from a press on the browser's back button until the next tap. Meanwhile, the app adds no history entries:
+   * browsers skip entries added without a tap, so the next press on back would leave the app.
+   */
   private isUntouched = false;
 
   /**
@@ -123,8 +128,8 @@ export class Address {
   }
 
   /**
-   * The path of the page's route. A page without a route keeps the current fragment, with two exceptions, because a
-   * reload would otherwise open the page from which the user came:
+   * The path of the page's route. A page without a route usually keeps the current fragment. In two cases, this
+   * fragment belongs to a page that the user has left, so another path replaces it:
    * - The first page of a tab gets the path of the page with the tabs.
    * - A page that opens together with a new root page gets the path of that root page.
    */

@@ -13,7 +13,7 @@ interface OpenOverlay {
   readonly ref: OverlayRef;
   /** The pages inside a modal. Undefined for other overlays. */
   readonly stack?: LiveStack;
-  /** Whether the overlay is about the app or the login, and stays open when a link or notification opens a page. */
+  /** Whether the overlay stays open when a link or notification opens a page. An alert about an app update does. */
   readonly isOfApp?: boolean;
 }
 
@@ -26,7 +26,7 @@ export class AppNavigation extends Navigation {
   private readonly news = inject(StackEvents);
   /** The last overlay is on top. */
   private readonly overlays: OpenOverlay[] = [];
-  /** Resolves when the user can leave every page. All waiting calls of `untilFree()` share this promise. */
+  /** Resolves when no order or payment is running any more. All waiting calls of `untilFree()` share this promise. */
   private release?: Promise<void>;
 
   constructor() {
@@ -58,8 +58,7 @@ export class AppNavigation extends Navigation {
     const stacks = overlay ? withInner(overlay.stack) : withInner(this.rootStack);
     const returning = stacks.find(({ goingBack }) => goingBack);
     returning?.cancelOpening();
-    // Close nothing if this press has cancelled a slow return to an earlier page, or if the user can't leave a page
-    // yet.
+    // Close nothing if an earlier press on back is still taking effect, or if the user can't leave a page yet.
     if (returning || stacks.some(({ top }) => top?.blocksLeaving)) return true;
     const stack = stacks.reverse().find((one) => one.canGoBack() || one.isOpening || one.top?.layerCount);
     if (stack) void stack.userBack();
@@ -100,8 +99,8 @@ export class AppNavigation extends Navigation {
   async untilFree(): Promise<void> {
     const { changed } = this.news;
     while (this.blocksLeaving) {
-      // After a double tap on a notification, two calls wait here. They continue together, so the stack ignores the
-      // second call.
+      // After a double tap on a notification, two calls wait here. Both continue at the same moment, so the stack
+      // recognises the double tap and opens the page once.
       await (this.release ??= new Promise<void>((resolve) => {
         const look = () => {
           if (this.blocksLeaving) return;
@@ -134,7 +133,6 @@ export class AppNavigation extends Navigation {
     return overlay.kind === 'modal' && above.some(({ kind }) => kind === 'other');
   }
 
-  /** Returns a function that removes the overlay from the list. */
   add(overlay: OpenOverlay): () => void {
     this.overlays.push(overlay);
     this.news.tell(this.news.changed);

@@ -118,7 +118,7 @@ export class AppOverlays extends Overlays {
         if (top) element.style.setProperty('--lower-top', top);
         if (cover === 'lower') {
           coverContent(below, Promise.race([element.onWillDismiss(), modal.closed]));
-          // With Ionic's `tabindex="-1"`, the Tab key couldn't move the focus from the title bar behind into the modal.
+          // Otherwise, the Tab key couldn't move the focus into the modal from the title bar of the page behind.
           element.removeAttribute('tabindex');
         }
         return element;
@@ -311,7 +311,7 @@ export class AppOverlays extends Overlays {
     });
   }
 
-  /** If two overlays close together, Ionic leaves the pages hidden from screen readers, so this function shows them. */
+  /** Shows the pages to screen readers again. Ionic forgets this if two overlays close at the same time. */
   private uncover(gone: OverlayElement): void {
     this.onScreen.delete(gone);
     this.hideCovered();
@@ -385,7 +385,7 @@ const notOpened: OverlayRef<never> = {
   close: async () => false,
 };
 
-/** Blocks the page behind a `lower` modal, also for the keyboard. The page's title bar stays usable. */
+/** A `lower` modal leaves the title bar of the page behind usable. Blocks the rest of that page. */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];
   const covered = parts.filter(({ localName }) => localName !== 'ion-header');
@@ -406,8 +406,8 @@ function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | '
 }
 
 /**
- * For the second half of a double tap: nothing seems to have opened, so only the first tap's code handles the user's
- * choice. `close()` closes the first tap's overlay.
+ * The result for the second tap of a double tap. It reports that nothing has opened, so only the first tap's code
+ * handles the user's choice. `close()` closes the first tap's overlay.
  */
 function doubleTapResult<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {

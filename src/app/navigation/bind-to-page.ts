@@ -6,8 +6,8 @@ const originals = new WeakMap<object, object>();
 /**
  * Wraps a service such as `PageStack`, so that calls do nothing once the page is closed.
  *
- * In a tab, `thing` is already wrapped for the page around the tabs. That wrapper would still carry out calls, because
- * its page stays open. So wrap the original object.
+ * In a tab, `thing` is already wrapped for the page around the tabs, which stays open longer. So this function wraps
+ * the original object instead.
  */
 export function bindToPage<T extends object>(page: PlacedPage, thing: T): T {
   const original = (originals.get(thing) as T | undefined) ?? thing;

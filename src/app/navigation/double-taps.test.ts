@@ -2,7 +2,7 @@ import { keepDoubleTapsTogether } from './double-taps';
 
 const taps: string[] = [];
 
-/** The animations that are running on every element. */
+/** The result of the fake `getAnimations()` for every element. */
 let animations: object[] = [];
 
 beforeAll(() => {

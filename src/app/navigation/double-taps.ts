@@ -1,4 +1,4 @@
-/** Two taps less than so many milliseconds and pixels apart are a double tap. */
+/** The limits for a double tap: milliseconds and pixels between the two taps. */
 const doubleTapTime = 350;
 const doubleTapDistance = 24;
 

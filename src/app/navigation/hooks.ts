@@ -22,8 +22,8 @@ export interface PageHooks {
    */
   pageCanLeave?(): boolean | Promise<boolean>;
   /**
-   * Every page that closes gets `popped` once, even if another page covered it. If the hook opens or closes pages, this
-   * happens after the current operation.
+   * Called with `popped` once for every page that closes, even if another page covers it. If the hook calls `push`,
+   * `pop` or the like, the call takes effect after the current operation.
    */
   pageWillLeave?(how: Leaving): void;
   pageDidLeave?(how: Leaving): void;

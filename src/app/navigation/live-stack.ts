@@ -44,7 +44,7 @@ interface Change extends Omit<Showing, 'canGoBack'> {
    */
   grace?: number;
   replaces?: boolean;
-  /** The page that has requested this change in its own `pageCanLeave`, which isn't called again. */
+  /** The page whose `pageCanLeave` has itself called `pop` or the like. The hook isn't called again for this change. */
   answered?: PlacedPage;
   /** The task that asked for the change. */
   by?: Work;
@@ -66,7 +66,7 @@ export const pageFailed: ToastOptions = {
 };
 
 /**
- * Milliseconds before the user can cancel a slow return or a new root page. An earlier press on back may just be a
+ * Milliseconds until a press on back can cancel a slow `pop()` or `setRoot()`. An earlier press may just be half of a
  * double press.
  */
 const cancellableAfter = 1000;
@@ -158,12 +158,12 @@ export class LiveStack extends PageStack {
       return this.askedCaller ? Promise.resolve(true) : latestPush.result;
     }
     if (!mayOpen()) return Promise.resolve(false);
-    // Opening a page cancels a slow return to an earlier one.
+    // Stop loading the page to which the user was going back.
     if (this.goingBack) this.cancelOpening();
     const cancellation = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
     registerOpening(() => cancellation.abort(), result, clearWay && this.top);
-    // `Tap` reads in `lastOpening` whether its next page has opened. The first page of a modal doesn't count.
+    // Lets the current `Tap` check whether its next page has opened. The first page of a modal doesn't count.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
@@ -178,8 +178,8 @@ export class LiveStack extends PageStack {
   }
 
   /**
-   * The user can't cancel the first pages of an empty stack, because the screen would stay empty. With `hasOthers`,
-   * they can: the caller then opens other pages.
+   * While the first pages of an empty stack load, the user can't cancel, because the screen would stay empty. With
+   * `hasOthers`, they can, because the caller then opens other pages.
    */
   setPages(pages: readonly PageToOpen[], { hasOthers = false } = {}): Promise<boolean> {
     const grace = this.top || hasOthers ? cancellableAfter : Infinity;
@@ -242,7 +242,6 @@ export class LiveStack extends PageStack {
     );
   }
 
-  /** Whether the user can cancel a page that is being opened. */
   get isOpening(): boolean {
     return this.openings.canCancel;
   }
@@ -462,7 +461,10 @@ function unlessAborted(ready: Promise<boolean>, signal: AbortSignal): Promise<bo
   return Promise.race([ready, new Promise<false>((resolve) => signal.addEventListener('abort', () => resolve(false)))]);
 }
 
-/** Compares two objects, and plain objects and arrays inside them, by their contents, everything else by identity. */
+/**
+ * Compares two objects by their contents, including nested plain objects and arrays. Other nested objects must be
+ * identical.
+ */
 export function haveSameValues(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== 'object' || typeof b !== 'object' || !a || !b) return a === b;
   const [one, other] = [Object.entries(a), new Map(Object.entries(b))];

@@ -1,7 +1,7 @@
 import { type AnyPageHandle } from './page';
 import { type StackedPage, type PageStack } from './page-stack';
 
-/** Finds the page stacks for services, and for pages that open a page on another stack. */
+/** Gives services access to the page stacks, and pages access to stacks other than their own. */
 export abstract class Navigation {
   /** The stack below all tabs and modals. */
   abstract readonly rootStack: PageStack;
@@ -15,7 +15,7 @@ export abstract class Navigation {
    * order, the new page opens afterwards.
    */
   abstract openFromOutside(page: AnyPageHandle, params?: unknown): Promise<boolean>;
-  /** Waits until the user can leave every page: for example, until an order has ended and the next page has opened. */
+  /** If an order or payment is running, waits until it has ended and the next page has opened. */
   abstract untilFree(): Promise<void>;
   /**
    * Works like the hardware back key: closes the phone's keyboard, else the top overlay (modals first, then toasts),

@@ -59,8 +59,8 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   isComing = true;
   private leaving = false;
   /**
-   * If set, the overlay closes with this result even if `pageCanLeave` refuses. Set by `abandon()`, and by a `close()`
-   * in the page's own `pageCanEnter` or `pageCanLeave`.
+   * If set, the overlay closes with this result, whatever `pageCanLeave` returns. Set by `abandon()`, or if the page
+   * calls `close()` in its own `pageCanEnter` or `pageCanLeave`.
    */
   private insisted?: OverlayEnd<R>;
 
@@ -94,7 +94,7 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
     if (!mayAct()) return false;
     const { current } = Work;
     current?.noteShown();
-    // The task that closes the overlay may still open pages from the page below.
+    // The task that closes the overlay now belongs to the page below, so it can still open pages.
     if (current) current.place = this.opener;
     return this.leave({ data, role });
   }

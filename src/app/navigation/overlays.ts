@@ -30,7 +30,7 @@ export interface ModalOptions {
   cssClass?: string;
   /** For screen readers. Default: the heading of the modal's page. */
   label?: string;
-  /** Whether the modal stays open when all pages are replaced, like the message about a lost connection. */
+  /** Whether the modal stays open when all pages are replaced. The message about a lost connection does. */
   outlivesPages?: boolean;
 }
 
@@ -60,7 +60,7 @@ export interface AlertOptions {
   buttons?: (string | OverlayButton)[];
   backdropDismiss?: boolean;
   cssClass?: string;
-  /** Whether the alert is about the app or the login, and stays open when the login ends. */
+  /** Whether the alert stays open when the login ends. An alert about an app update does. */
   outlivesLogin?: boolean;
 }
 

@@ -12,8 +12,8 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // Without `runDetached()`, Zone.js would run the listener as a part of the task during which Angular created the
-    // element.
+    // Without `runDetached()`, the listener would belong to the task during which Angular created the element, and
+    // could fail after the next login.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);

@@ -35,8 +35,8 @@ export function leaveFocus(page: HTMLElement): void {
 }
 
 /**
- * The returned function finds the control later or, if a reloaded list no longer has it, the control at the same
- * position.
+ * The returned function finds the control again when the user comes back, or the control that has taken its position in
+ * a reloaded list.
  */
 function finderOf(control: HTMLElement, page: HTMLElement): () => HTMLElement | undefined {
   const index = controlsOf(page).indexOf(control);

@@ -42,7 +42,6 @@ async function defineBackButton(): Promise<void> {
   host: { '(click)': 'onClick($event)' },
 })
 export class PageStackOutlet implements StackView, OnInit, OnDestroy {
-  /** The stack's first page, and its parameters. */
   @Input() root?: AnyPageHandle;
   @Input() rootParams?: unknown;
   @Input() swipeBack = true;

@@ -48,7 +48,6 @@ export abstract class PageStack {
   abstract canGoBack(): boolean;
 }
 
-/** Opens the page, or goes back to it if it is already on the stack. */
 export function returnTo<P, R>(stack: PageStack, page: PageHandle<P, R>, ...args: PageArgs<P>): Promise<boolean> {
   return stack.pages.some(({ handle }) => handle === page) ? stack.popTo(page) : stack.push(page, ...args);
 }

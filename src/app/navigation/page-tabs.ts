@@ -26,8 +26,8 @@ export interface PageTab {
 }
 
 /**
- * A tab bar with a page stack for each tab, which fills its page. A tab is created when the user first selects it. Only
- * the first page of each tab leaves the bar visible. Content inside `<page-tabs>` appears if the first page of the
+ * Fills the page with a tab bar and a page stack for each tab. A stack is created when the user first selects its tab.
+ * Only the first page of each tab leaves the bar visible. Content inside `<page-tabs>` appears if the first page of the
  * selected tab can't be opened.
  */
 @Component({

@@ -21,7 +21,7 @@ export type AnyPageHandle = PageHandle<any, any>;
 export type ParamsOf<H extends AnyPageHandle> = VoidAsUndefined<NonNullable<H['types']>['params']>;
 type VoidAsUndefined<P> = P extends void ? undefined : P;
 
-/** No arguments if the page has no parameters, any if their type isn't known. */
+/** No arguments if the page has no parameters. If their type isn't known, every value is accepted. */
 export type PageArgs<P> = 0 extends 1 & P
   ? [params?: unknown]
   : [P] extends [void]

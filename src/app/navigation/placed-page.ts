@@ -28,8 +28,8 @@ export class StackEvents {
   }
 
   /**
-   * While a page opens, shows a line at the top of the screen. CSS delays the line for fast pages. The line is an
-   * element, because some browsers leave traces of a removed style on screen.
+   * If a page opens slowly, shows a line at the top of the screen, after a delay set in CSS. The line is an element,
+   * because some browsers leave traces of a removed style on screen.
    */
   setAwaited(page: unknown, isAwaited: boolean): void {
     if (isAwaited) this.awaited.add(page);
@@ -56,9 +56,12 @@ const waysBack = 'ion-back-button, [data-way-back]';
 export class PlacedPage extends PagePlace implements StackedPage, Workplace {
   /** Called when the page closes, for example to close its overlays. */
   readonly whenGone = new Set<() => void>();
-  /** The latest tap on this page whose next page or modal is still loading. */
+  /** The latest tap on this page that is still loading another page or modal. */
   opening?: Work;
-  /** The taps on this page that have sent an order, a payment or the like, and were not refused. */
+  /**
+   * The taps whose order, payment or the like was sent and not refused. If the app is reloaded, a page with such taps
+   * doesn't open again.
+   */
   readonly sent = new Set<Work>();
   /** Absent until the page is first shown. */
   component?: ComponentRef<unknown>;
@@ -216,7 +219,7 @@ export class PlacedPage extends PagePlace implements StackedPage, Workplace {
     this.selected?.top?.willEnter();
   }
 
-  /** Reloads the data as if the user had just come back, for example after a late answer. */
+  /** Reloads the page's data, for example if an order that had timed out was successful after all. */
   reloadData(): void {
     if (this.phase !== 'shown') return;
     void this.canEnter().catch((error) => this.news.report(error));

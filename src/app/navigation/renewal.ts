@@ -21,9 +21,7 @@ export interface Resumption {
 
 const storedResumption = storedRecord<Resumption>('resumption', 'person', 'session');
 
-/**
- * For so many milliseconds after a reload, the app isn't reloaded again, because a second reload wouldn't help, either.
- */
+/** Milliseconds after a reload in which the app doesn't reload again, because a second reload wouldn't help, either. */
 const reloadPause = 60_000;
 
 /**
@@ -38,8 +36,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * For each page with input by the user, the number of orders or the like that the page had sent before. Once it has
-   * sent another one, a reload may discard the input.
+   * For each page with input, how many orders or the like the page had sent when the user last changed the input. After
+   * another order, a reload may discard the input.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -59,11 +57,11 @@ export class Renewal {
   }
 
   /**
-   * Files that fail to load together share one reload. `wanted` is the page that the user wants to open. Undefined if
-   * another file is missing, such as that of a dialog.
+   * Several missing files cause only one reload. `wanted` is the page whose file is missing. Undefined if the file
+   * isn't a page's, but for example a dialog's.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
-    // A reload for a missing dialog must not interrupt an order.
+    // If only a dialog's file is missing, don't reload the app during an order.
     if (!wanted && this.navigation.blocksLeaving) return Promise.resolve();
     this.wanted = wanted ?? this.wanted;
     return (this.underWay ??= this.loadAnew(isNewer).finally(() => (this.wanted = this.underWay = undefined)));
@@ -97,7 +95,7 @@ export class Renewal {
           { text: action, handler: agree },
         ],
       });
-      // If the alert fails to load, too, the browser's own dialog asks the user.
+      // The alert's own file may be missing, too. Then the browser's dialog asks the user.
       void opened.then((isOpen) => isOpen || resolve(mayOpen() && confirm(`${title}，${message}`)));
       void closed.then(() => resolve(false));
     });
@@ -123,8 +121,8 @@ export class Renewal {
       const page = pageAround(element)!;
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
-      // A page without text fields is a search form. Once the search has led to an order, the user doesn't need the
-      // form's choices.
+      // Pages without text fields count as search forms. Once the search has led to an order, the choices in the form
+      // may be lost.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });
@@ -136,8 +134,8 @@ export class Renewal {
   }
 
   /**
-   * A choice in a dialog counts as input if the page below has an unsent form. Choices in the filter of a list don't
-   * count, because the user can quickly repeat them.
+   * A choice in a dialog is input that a reload would discard, if the page below has an unsent form. Choices in the
+   * filter of a list don't count, because the user can quickly repeat them.
    */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;

@@ -54,7 +54,6 @@ function partsOf(path: string): string[] {
   return path.split('/').filter(Boolean);
 }
 
-/** Decodes codes such as %20. A part with invalid codes stays unchanged. */
 export function decodePart(part: string): string {
   try {
     return decodeURIComponent(part);

@@ -30,9 +30,9 @@ export interface TapOptions {
   failure?: string | ((error: unknown) => string | undefined);
   /** Whether the user already knows about the failure, from an alert or the page itself. Then no toast appears. */
   isTold?: (error: unknown) => boolean;
-  /** Shows the message about a failure in place of the usual toast, for example in the form. */
+  /** Shows the message about a failure instead of a toast, for example in the form. */
   toast?: (message: string) => void;
-  /** Whether the usual toast looks like a warning. */
+  /** Whether the toast about a failure looks like a warning. */
   warn?: boolean;
   /**
    * Leaves the page usable while the task runs, for example while an SMS code is requested. An answer after the timeout
@@ -84,7 +84,7 @@ export class Tap {
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };
-    // Don't start an order or payment if the user has left the page meanwhile, or was told that the action failed.
+    // Inside a task that has failed or timed out, or whose page the user has left, don't start an order or payment.
     const outer = Work.current;
     const comesLate = !!options.outcome && (outer?.isOver || outer?.isGivenUp);
     if (comesLate) outer!.noteSkippedRequest();
@@ -147,10 +147,10 @@ export class Tap {
     }
   }
 
-  /** The tap has sent no order, payment or the like, so the user can simply try again. */
+  /** Only for taps that have sent no order, payment or the like: the user can simply try again. */
   private endAfterTimeout(work: Work, options: TapOptions): false {
     work.giveUp();
-    // If the task has run a second `Tap` that timed out first, the message of that `Tap` is already on screen.
+    // If a request was skipped, a `Tap` inside this task has already failed or timed out, and has told the user.
     if (!work.isSilent && !work.hasSkippedRequests) work.run(() => this.tell(timeoutError(), options));
     if (!options.keepsPageUsable) work.cancel();
     return false;
@@ -217,7 +217,8 @@ export class Tap {
   }
 
   /**
-   * When a late answer arrives, refreshes the page that shows the outcome, so that the user doesn't repeat the action.
+   * If the answer arrives after all, refreshes the page that shows the outcome, so that the user doesn't repeat the
+   * action.
    */
   private async showOnceKnown(ended: Promise<void>, opened: unknown): Promise<void> {
     await opened;
@@ -252,7 +253,6 @@ export class Tap {
  */
 const busyWith = new WeakMap<Element, number>();
 
-/** Returns a function that ends the busy state. */
 function showBusy(control: Element | undefined): () => void {
   const count = (change: number) => {
     if (!control) return;

@@ -21,11 +21,10 @@ function makeRoom({ target }: Event): void {
   const height = toast.shadowRoot!.querySelector<HTMLElement>('[part=wrapper]')!.offsetHeight;
   const middle = (toast.clientHeight - height) / 2;
   let top = middle;
-  // The toast must not cover a form's submit button, which may show a message too.
+  // The toast must not cover a form's submit button.
   const buttons = [...document.querySelectorAll<Toast>('.cf-button[type=submit]')];
   const taken = [...places, ...buttons.map((button) => [button, button.getBoundingClientRect()] as const)];
   for (const [other, place] of taken.sort(([, one], [, next]) => one.top - next.top)) {
-    // A toast with the same text replaces the earlier one.
     if (other.message === toast.message) void other.dismiss();
     else if (top < place.bottom + gap && top + height + gap > place.top) top = place.bottom + gap;
   }

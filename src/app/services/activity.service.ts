@@ -14,14 +14,14 @@ export interface Activity {
   content?: string;
 }
 
-/** "false" if there is no current activity. */
+/** "false" if there is no activity. */
 export const activityId = storedText('activitId', 'company');
 
 @Injectable({ providedIn: 'root' })
 export class ActivityService {
   private readonly host = inject(HostApi);
 
-  /** Without an id, returns all activities, the current one first. */
+  /** Without an id, returns all activities, the newest first. */
   async find(id = ''): Promise<Activity[]> {
     const path = urlPath`/api/v1/java/java-chengfan-activity/activity/execute/findActivity`;
     const found = await this.host.raw.query<Activity[] | ERROR_CODE_C | null>(path, { id });
@@ -29,7 +29,7 @@ export class ActivityService {
     return found ?? [];
   }
 
-  /** Also stores the id of the current activity, even if the activity isn't running today. */
+  /** Undefined if the newest activity isn't running today. Its id is stored in any case. */
   async running(): Promise<Activity | undefined> {
     const [current] = await this.find();
     activityId.set(current ? current.id : 'false');

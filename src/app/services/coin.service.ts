@@ -20,9 +20,8 @@ interface CoinTradeRecord {
 }
 
 interface TradeRecordQuery {
-  /** The id of the coin account. */
+  /** `id` is the id of the coin account, `outId` that of its owner. */
   id: string;
-  /** The id of the coin account's owner. */
   outId: string;
   converted: boolean;
   offset: number;

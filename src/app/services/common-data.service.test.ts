@@ -22,7 +22,7 @@ import { CommonOperatorsService } from './common-operators.service';
 
 /** The calls to the server and the changes on screen, in order. */
 let events: unknown[];
-/** Functions that answer the server's operations, by name. An error stands for a refusal. */
+/** The fake server's answer to each operation. A function that throws an error refuses the call. */
 let answers: Record<string, (argument: Record<string, unknown>) => unknown>;
 let tokenServer: HttpTestingController;
 
@@ -163,7 +163,7 @@ describe('CommonDataService', () => {
       isAccepted.mockReturnValue(true);
       expect(await new Work(undefined).run(refused)).toBeNull();
       expect([localStorage.getItem('auth_data'), localStorage.getItem('trip')]).toEqual([null, '{}']);
-      // The login page opens later, when the server refuses a module on the new connection.
+      // The login page isn't opened here, but when the server refuses a call on the new connection.
       expect(events).toEqual(['reloaded', 'reloaded']);
     });
   });

@@ -58,8 +58,7 @@ export class CommonDataService {
       try {
         await API.reload_all_modules();
         checkLogin();
-        // Only the token service has refused the login, so end the login here. If the main server refuses it, too, the
-        // app has already reacted when the new connection opened.
+        // If the main server still accepts the login, only the token service has refused it, so end the login here.
         if (isLoginAccepted() && !hasLostCompany()) {
           runDetached(() => this.login.lose());
           await API.reload_all_modules();
@@ -105,7 +104,7 @@ export class CommonDataService {
 
   private async findCompany(): Promise<void> {
     const { rootStack } = this.navigation;
-    // On the login page, the login itself tells the user about the refusal.
+    // The login page itself chooses a company, or tells the user that none admits them.
     if (!storedLogin.get() || rootStack.top?.handle === loginPage) return;
     await this.navigation.untilFree();
     const companies = await withTimeout(API.module('company').getSelfCompanies());
@@ -129,7 +128,7 @@ export class CommonDataService {
    * Nothing changes in the app before the servers have accepted the switch.
    *
    * `refuge` is the new company's name if the app itself switches, because the former company no longer admits the
-   * user. The switch then succeeds even without a token, and errors aren't shown here.
+   * user. The switch then succeeds even if the token service isn't available, and errors aren't shown here.
    */
   private async actIn(companyId: string, refuge?: string): Promise<false | void> {
     const session = getSession();
@@ -139,7 +138,8 @@ export class CommonDataService {
       return false;
     };
 
-    // If a call gets no answer, a new connection ends the call, and the servers use the former staff record again.
+    // If the servers don't answer in time, reconnect. This ends the waiting call, and the user stays in the former
+    // company.
     const limit = setTimeout(() => void API.reload_all_modules(), answerTimeout);
     const current = await API.module('staff')
       .getCompanyStaff({ companyId })

@@ -7,7 +7,6 @@ export interface Member {
   company: Company;
 }
 
-/** Rejects if the staff record or the company can't be loaded. */
 export async function currentMember(): Promise<Member> {
   const staff = await Staff.getCurrent();
   if (!staff?.company) throw ERR.DATA_NOT_EXIST();

@@ -61,7 +61,6 @@ export const deepLinks: readonly Route[] = [
   },
 ];
 
-/** `component` is undefined if no page matches the path. */
 export function resolveDeepLink(path?: string): { component?: AnyPageHandle; args: Record<string, string> } {
   const found = matchRoute(deepLinks, path);
   return { component: found?.route.page, args: found?.args ?? {} };

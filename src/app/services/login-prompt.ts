@@ -12,8 +12,8 @@ export class LoginPrompt {
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The path of the last link or notification whose page had to wait for a login or a new password. The next login
-   * opens this page. After a wait for a new password, only a login of the same user counts.
+   * The path of the page that opens after the next login, because a link or notification couldn't open it without a
+   * login. If the user must first set a new password, only their own next login opens the page.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};
@@ -25,7 +25,7 @@ export class LoginPrompt {
     this.wanted = { link, by: login?.is_need_change_pwd && login.accountId };
   }
 
-  /** Opens the login page again, because the user has just asked for something that needs a login. */
+  /** For an action that needs a login: opens the login page even if the user has closed it before. */
   open(): void {
     this.isFirst = true;
     this.bus.publish(loginFailed);

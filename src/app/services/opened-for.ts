@@ -5,11 +5,12 @@ import { isDingTalk } from '@app/platform/clients';
 import { CurrentLogin } from '@shared/current-login';
 import { storedRecord, storedText } from '@shared/stored-key';
 
-/**
- * The last account for which an address or a cookie has opened the app. `by` is the digest of this address or cookie.
- */
+/** The account in use when the address or a cookie last named a user. `by` is a digest of this address or cookie. */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
-/** The digest of the address or cookie that this tab has checked. After a reload, the servers aren't asked again. */
+/**
+ * A digest of the address or cookie whose user this tab already knows. So the servers aren't asked again after a
+ * reload.
+ */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
@@ -20,11 +21,17 @@ const settled = storedText('opened_with', 'device', 'session');
 export class OpenedFor {
   private readonly login = inject(CurrentLogin);
   private readonly address = new URLSearchParams(location.search);
-  /** Whether DingTalk names the user, with a new code each time. */
+  /** Whether the app runs in DingTalk, which names the user by a new code at each start. */
   private readonly isInDingTalk = !!this.address.get('corpid') && isDingTalk();
-  /** Whether the address names a user. A cookie may name a user of another service of the office. */
+  /**
+   * Whether the address or DingTalk names the user. The cookie is less reliable, because other web apps of the company
+   * use it, too.
+   */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
-  /** A digest of the values that name the user, or an empty string. The digest can't be used to sign in. */
+  /**
+   * A digest of the codes or ids that name the user in the address or cookie, else empty. The digest can't be used to
+   * sign in.
+   */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
 
   /** Whether the stored login may belong to somebody else. No page opens before this is clear. */
@@ -38,12 +45,15 @@ export class OpenedFor {
     this.isInDoubt = !!this.by && isComplete(login) && !isKnown && !this.login.hasSignedOut;
   }
 
-  /** Stores which account uses the app. `isNamed` is false if the user has typed the login. */
+  /**
+   * Stores which account uses the app. `isNamed` is true if the address or cookie named this account, false if the user
+   * typed it.
+   */
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // An agent's link always names the same person, so don't store another account that the user has typed. In
-    // DingTalk, store none, because the address doesn't say who the user is.
+    // Don't store a typed account for a travel agent's link, which may name another person. In DingTalk, store none,
+    // because the address doesn't say who the user is.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
   }

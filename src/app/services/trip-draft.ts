@@ -1,7 +1,7 @@
 import { type Place } from '@models/place/place';
 import { type EFeeCollectedType } from '@models/trip/trip.enums';
 
-/** A department or project that pays for a trip. Records from storage have no methods. */
+/** A department or project that pays for a trip. */
 export interface FeeCollector {
   id: string;
   name: string;
@@ -20,7 +20,7 @@ export interface ChosenReason {
   reason: string;
 }
 
-/** One stop of a trip. Times are ISO strings with an offset or in UTC, and null in `tripHistory`. */
+/** One stop of a trip. The times are ISO strings with an offset or in UTC. Earlier trips are stored without times. */
 export interface DestinationDefine {
   destinationPlace?: Place | null;
   /** `beginDate` is the latest arrival at this stop, `endDate` the earliest departure. */
@@ -37,7 +37,7 @@ export interface DestinationDefine {
 
 /** The data of the trip application form. */
 export interface TripDefine {
-  /** Stored data expires a day after this date. Without a date, it never expires. */
+  /** The stored form expires a day after this date, or never if there is no date. */
   beginDate?: string | null;
   endDate?: string | null;
   destinationList: DestinationDefine[];

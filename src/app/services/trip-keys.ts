@@ -11,10 +11,10 @@ export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
 export const tripHistory = storedList<TripDefine>('trip_history', 'company');
 export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType', 'company');
 export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected', 'company');
-/** An empty string if the user has chosen another payer since the last application. */
+/** The cost centre that the user chose last. An empty string once another department or project pays. */
 export const lastCostCenter = storedJson<Named | ''>('newCostCenter', 'company');
 export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company');
-/** If true, the form opens empty the next time, despite stored data. */
+/** If true, the trip application form opens empty the next time, despite stored data. */
 export const isApprove = storedJson<boolean>('isApprove', 'company');
 // Nothing in the app uses this yet.
 /** The person who last decided about a request on this phone. */

@@ -89,8 +89,8 @@ export class DatePickerPage implements AfterViewInit {
   }
 
   /**
-   * Scrolls to the chosen day, with a whole week at the top. Near its end, the calendar can't scroll far enough. The
-   * result is then the number of pixels by which the modal must shrink, otherwise 0.
+   * Scrolls to the chosen day, with a whole week at the top. If the calendar ends too early for that, returns by how
+   * many pixels the modal must shrink, otherwise 0.
    */
   private showChosen(scroller: HTMLElement): number {
     const chosen = this.dayButton(this.day)!;
@@ -106,8 +106,7 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // The modal shrinks by the empty space below the last month, and by the visible part of a half-hidden week at the
-    // top.
+    // The modal must lose the empty space below the last month, and the half-hidden week at the top.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }
@@ -122,7 +121,7 @@ export class DatePickerPage implements AfterViewInit {
     return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
   }
 
-  /** The user is choosing one of these two days. */
+  /** The stay that begins or ends on the chosen day. Without `since` and `until`, only this day. */
   protected get stay(): [first: string, last: string] {
     const { since, until } = this.options;
     return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];

@@ -6,7 +6,7 @@ export interface Wheel {
   unit: string;
   numbers: number[];
   value: number;
-  /** The date with another number for this part. The 31st becomes the last day of a shorter month. */
+  /** The date after the user has turned this wheel to `number`. The 31st becomes the last day of a shorter month. */
   turn(number: number): Dayjs;
 }
 

@@ -63,8 +63,8 @@ export class AutomaticLogins {
   named?: LoginResponse;
 
   /**
-   * Asks which user the address or the cookie names, with all login methods at once. The first valid answer counts.
-   * Rejects if no server knows the user.
+   * Asks the servers who has opened the app, with all login methods at once. The first valid answer counts. Rejects if
+   * no server knows the user.
    */
   ask(): Promise<NamedUser> {
     return Promise.any(
@@ -76,7 +76,7 @@ export class AutomaticLogins {
     );
   }
 
-  /** Tries the login methods one after the other, and stops at the first failure. */
+  /** Uses every login method that fits, one after the other, and stops only at a failure. */
   async oauthLogin(finish: Finish): Promise<void> {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {
@@ -92,8 +92,8 @@ export class AutomaticLogins {
   }
 
   /**
-   * Uses the data in the address, or else the cookie of the office portal. A code is valid for one login only, so it is
-   * sent once. Other data is sent again if there is no answer.
+   * The login methods for the data in the address, or else for the office portal's cookie. Requests with a code aren't
+   * repeated, because the code works only once.
    */
   private ways(): LoginMethod[] {
     const parameters = Object.fromEntries(new URLSearchParams(location.search));
@@ -107,7 +107,7 @@ export class AutomaticLogins {
       const target = wechatPages[location.hash.slice(1)] ?? null;
       ways.push({ ask: () => API.module('auth').authWeChatLogin({ code }), target });
     }
-    // If DingTalk refuses the user, don't try the travel agent's link.
+    // Inside DingTalk, ignore the travel agent's link, even if DingTalk refuses the user.
     if (usrId && !isInDingTalk) {
       ways.push({ ask: () => withRetry(() => API.module('auth').loginForAgent({ mobile: usrId })) });
     }

@@ -23,9 +23,9 @@ export class ClientUser {
   private isKnown = false;
 
   /**
-   * If the user isn't the owner of the stored login, this login ends, and the login page signs in the new user. Rejects
-   * if no server knows the user. After a second call, the answer to the first one still counts, because most codes work
-   * only once.
+   * If the stored login belongs to somebody else, ends this login. The login page then signs in the new user. Rejects
+   * if no server knows the user. After a second call, the answer to the first one still counts, because most codes in
+   * the address work only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -53,15 +53,15 @@ export class ClientUser {
   }
 
   /**
-   * The user whom the address or a cookie names. Undefined if the servers don't accept a cookie, which may belong to
-   * another service of the office.
+   * The user whom the address or the office portal's cookie names. Undefined if the servers refuse the cookie, which
+   * other web apps use, too.
    */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
     return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** Also ends the connection, because the next login needs a new one. */
+  /** `login` ends the stored login. The connection ends, too, because the next login needs a new one. */
   private end(login: () => void): void {
     this.isKnown = true;
     login();
