@@ -17,7 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
-  /** The addresses of the servers that answer while `infoStatus` is undefined. All other servers are down. */
+  /** Addresses of the servers that answer while `infoStatus` is undefined. All others are down. */
   let answering: string[];
 
   beforeEach(() => {
@@ -145,7 +145,6 @@ describe('ApiInitService', () => {
       for (const name of names) document.removeEventListener(name, listen);
     });
 
-    /** A server that answers every login with `error` and `authenticated`. */
     const server = (error: unknown, authenticated?: ServerRoot['authenticated']) => {
       const requests: Parameters<ServerRoot['authenticate']>[0][] = [];
       const signed = { authenticated } as ServerRoot;

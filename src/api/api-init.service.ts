@@ -10,10 +10,10 @@ import { ERR } from './errors';
 import { API, type Authenticate, getSession, isLoginAccepted } from './rpc/client';
 import { getAuthData, getAuthDataStr, isComplete, signLogin } from './signature';
 
-// Scripts that are not part of this build, such as those of the phone shell, use these global variables.
+// Scripts outside of this build, such as the phone shell's, use these global variables.
 Object.assign(window, { API, getAuthDataStr });
 
-/** If a server doesn't answer within this number of milliseconds, the app treats the server as unreachable. */
+/** Milliseconds without an answer after which a server counts as unreachable. */
 const serverTimeout = 10_000;
 
 const askServers = (address = typeof C.api === 'string' ? apiBase(C.api) : API.address): Promise<Response> =>
@@ -25,25 +25,22 @@ const isThere = (address: string): Promise<boolean> =>
     () => false,
   );
 
-/** The answer to the request of `lookForServers`, which is sent before Angular has started. */
+/** The answer to the request that `lookForServers` sends. */
 let answered: Promise<Response> | undefined;
 
-/**
- * Checks whether the servers can be reached. Called while the app is still starting, so that the app doesn't have to
- * wait later.
- */
+/** Sends a request to the servers before Angular has started, so that `registerAPI` gets the answer earlier. */
 export function lookForServers(): void {
   answered = C.$ready.then(() => askServers());
   answered.catch(() => {});
 }
 
-/** Whether the servers have accepted the login, but don't let the user act in the current company. */
+/** Whether the servers accept the login, but not for the current company. */
 export function hasLostCompany(): boolean {
   const { staffId } = getSession();
   return isLoginAccepted() && (!staffId || staffId !== (currentStaffId.get() ?? staffId));
 }
 
-/** Starts the connection to the servers, signs in with the stored login, and holds the addresses in use. */
+/** Selects the servers, connects the app to them, and signs in with the stored login. */
 @Injectable({ providedIn: 'root' })
 export class ApiInitService {
   private readonly bus = inject(EventBus);
@@ -53,7 +50,7 @@ export class ApiInitService {
   needLogin = false;
   /** Whether the servers have accepted a login since the app was opened. */
   hasAccepted = false;
-  /** The `tokenId` of the login that the servers have refused. */
+  /** The `tokenId` of the refused login. */
   private refused?: string;
   /** Base address of the main server's REST paths. */
   APIhost?: string;
@@ -66,7 +63,7 @@ export class ApiInitService {
     this.bus.subscribe(loginShared, () => storedLogin.get() || API.reload_all_modules(), owner);
   }
 
-  /** Called once at startup. Resolves when the app begins to connect, and not when it is connected. */
+  /** Resolves when the app begins to connect, not when it is connected. */
   async initAPI(caches: CacheFactory): Promise<void> {
     if (!deviceId.get()) deviceId.set(`chengfan${Date.now()}Id`);
     await this.registerAPI();
@@ -86,9 +83,7 @@ export class ApiInitService {
     console.log('api .........');
   }
 
-  /**
-   * Chooses the servers: the configured ones, or the default servers if the configured address answers with an error.
-   */
+  /** Uses the configured servers or, if they answer with an error, the default servers. */
   async registerAPI(): Promise<void> {
     await C.$ready;
     if (typeof C.api === 'string') {
@@ -108,10 +103,7 @@ export class ApiInitService {
     }
   }
 
-  /**
-   * Switches to the default servers if they answer and the configured servers don't. If neither answers, the phone may
-   * just be offline, so nothing changes.
-   */
+  /** Switches to the default servers if only they answer. If no server answers, the phone may just be offline. */
   private async lookElsewhere(): Promise<void> {
     if (API.address === settings.defaultApi || this.hasAccepted) return;
     const [isBack, isOtherThere] = await Promise.all([API.address, settings.defaultApi].map(isThere));
@@ -148,8 +140,8 @@ export class ApiInitService {
         const accepted = signed?.authenticated || false;
         this.refused = accepted ? undefined : tokenId;
         if (accepted) this.needLogin = false;
-        // Pages load their data again on `CONNECT_AGAIN`. This is also needed if the servers were unreachable at
-        // startup, because the first pages are still empty.
+        // On `CONNECT_AGAIN`, pages load their data again. The first pages also need this if the servers were
+        // unreachable at startup.
         const isAgain = this.hasAccepted || API.isRestored;
         this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));

@@ -3,7 +3,7 @@ import { storedConfig } from './config';
 
 const loopback = /^https?:\/\/(localhost|127\.0\.0\.1)(?=[:/]|$)/;
 
-/** The address of the car service, derived from the stored address of the API server. Never throws. */
+/** The address of the car service, derived from the stored address of the API server. */
 export function carApiAddress(): string {
   const { defaultApi, atOwnOrigin } = settings.carService;
   try {

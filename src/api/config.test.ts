@@ -1,6 +1,6 @@
 import { C } from './config';
 
-/** The file at each address. Undefined if the address can't be reached. */
+/** The texts of the files by address. All other addresses are unreachable. */
 let files: Record<string, string | undefined>;
 
 class FakeRequest extends EventTarget {

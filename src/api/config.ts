@@ -1,43 +1,40 @@
 import { asRecord } from '@shared/as-record';
 import { storedRecord } from '@shared/stored-key';
 
-/** The content of "config.json", as loaded and as stored. Every key is optional. */
+/** The content of "config.json", as loaded and as stored. */
 interface EnvironmentConfig {
   ver?: string;
   name?: string;
   /** The address from which the app loads its web files and updates. */
   update?: string;
-  /** Address of the API server, without "/API" at its end. */
+  /** Address of the API server, without "/API". */
   api?: string;
-  /** Whether the error texts of remote calls contain the name of the call. */
+  /** Whether error texts of remote calls name the call. */
   debug?: boolean;
-  /** The web environments that a tester can switch to. */
+  /** The builds that a tester can select. */
   UI?: { name: string; update: string; debug?: boolean }[];
-  /** The API environments that a tester can switch to. */
+  /** The servers that a tester can select. */
   API?: { name: string; api: string }[];
-  /** Whether testers can also type their tester id, to use their own build or servers. */
+  /** Whether testers can enter their tester id to use their own builds and servers. */
   tester?: boolean;
   /** Whether the pages for developers, `#/workshop`, are available. */
   workshop?: boolean;
 }
 
 interface Configuration extends EnvironmentConfig {
-  /** Loads the configuration again. `$ready` then waits for this load. */
+  /** Loads the configuration again, and renews `$ready`. */
   $reload(): void;
   /** Await this promise before you read any key. Never rejects. */
   $ready: Promise<void>;
-  /**
-   * The merged configuration, as it was stored. When a tester switches the environment, the app changes this object and
-   * stores it again.
-   */
+  /** The configuration without `$reload` and `$ready`, so that the app can store it. */
   $config: EnvironmentConfig;
 }
 
 declare global {
   interface Window {
-    /** The address of the app's own web files in the installed app. Undefined in a browser. */
+    /** Address of the installed app's web files. Undefined in a browser. */
     bundle_url?: string;
-    /** If a page sets this before the app's scripts are loaded, the configuration isn't loaded automatically. */
+    /** If this is set before the app's scripts are loaded, the configuration isn't loaded automatically. */
     __skip_config_load__?: boolean;
   }
 }
@@ -47,10 +44,7 @@ export const storedConfig = storedRecord<EnvironmentConfig>('config.json', 'devi
 /** Milliseconds without an answer after which the configuration is loaded from the next address. */
 const configTimeout = 10_000;
 
-/**
- * The app's configuration, for example the addresses of its servers. Each key of the file becomes a property of this
- * object.
- */
+/** The app's configuration, such as the addresses of its servers. Each key of "config.json" becomes a property. */
 export const C: Configuration = {
   $reload() {
     window.bundle_url ??= shellFolder();
@@ -77,8 +71,8 @@ async function load(stored: EnvironmentConfig, folders: string[]): Promise<void>
 }
 
 /**
- * Merges the stored configuration and the loaded file. A stored text, number or flag stays, because the user may have
- * chosen it. Lists and the version come from the file.
+ * A stored text, number or flag stays, because the user may have chosen it. Lists and the version come from the loaded
+ * file.
  */
 function merge(stored: EnvironmentConfig, fetched: object): EnvironmentConfig {
   const merged: Record<string, unknown> = { ...stored };
@@ -100,7 +94,7 @@ function readStored(): EnvironmentConfig {
 /** The text of a file that comes with the app. Undefined if the file can't be loaded. */
 export function ownFile(name: string, folder = '.'): Promise<string | undefined> {
   return new Promise((resolve) => {
-    // `fetch` can't load files that are stored on the phone. `XMLHttpRequest` can, and reports the status 0 for them.
+    // Unlike `fetch`, `XMLHttpRequest` can load files from the phone. It reports the status 0 for them.
     const request = new XMLHttpRequest();
     request.addEventListener('loadend', () => {
       const { status, responseText } = request;
@@ -110,7 +104,7 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
       request.open('GET', new URL(name, new URL(folder, document.baseURI)));
       request.timeout = configTimeout;
       const sentAt = Date.now();
-      // As long as data arrives, the timeout starts again, so that a slow connection doesn't fail.
+      // Arriving data extends the timeout, so that a slow connection doesn't fail.
       request.addEventListener('progress', () => (request.timeout = Date.now() - sentAt + configTimeout));
       request.send();
     } catch {
@@ -119,10 +113,9 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
   });
 }
 
-/** The folder with the app's web files in the installed app. Undefined in a browser. */
+/** The folder with the installed app's web files. Undefined in a browser. */
 function shellFolder(): string | undefined {
-  // The phone shell's global variable isn't set yet, because its script is loaded after this one. So the protocol shows
-  // whether the app is installed.
+  // The phone shell's script isn't loaded yet, so only the protocol shows whether the app is installed.
   if (location.protocol !== 'file:') return undefined;
   const apple = /ios|iphone|ipod|ipad/i.test(navigator.userAgent);
   return apple ? new URL('.', location.href).href : 'file:///android_asset/www/';

@@ -4,7 +4,7 @@ import { settings } from '@settings';
 
 const digests = { md5, sha1 };
 
-/** The hash of a text, as the servers expect it, in lower-case hexadecimal digits. */
+/** The hash that the servers expect, in lower-case hexadecimal digits. */
 export function digest(text: string): string {
   return bytesToHex(digests[settings.digest](utf8ToBytes(text)));
 }

@@ -6,17 +6,17 @@ import { AliyunLogger } from '@shared/remote-log';
 import { LoginEnded } from '@shared/work';
 
 /**
- * Handles every error that no page catches: logs the error once, and reports it as uncaught. This handler must not
- * throw. Otherwise, Angular would render the page again, and an error in a template would repeat endlessly.
+ * Logs and reports every error that no page catches. This handler must not throw: Angular would then render the page
+ * again, and an error in a template would repeat endlessly.
  */
 @Injectable({ providedIn: 'root' })
 export class ErrorLogger implements ErrorHandler {
   private readonly log = inject(AliyunLogger);
-  /** Errors that were already logged. A broken template throws the same error at each change detection. */
+  /** The logged errors. A broken template throws the same error at each change detection. */
   private readonly seen = new Set<unknown>();
 
   handleError(error: unknown): void {
-    // For a rejected promise that nobody has caught, zone.js puts the real error into `rejection`.
+    // For an unhandled rejection, zone.js puts the real error into `rejection`.
     const cause = isObject(error) && 'rejection' in error ? error.rejection : error;
     // The login has ended, or the user has refused to reload the app. Neither is a fault.
     if (cause instanceof LoginEnded || cause instanceof NotRenewed) return;

@@ -1,9 +1,9 @@
 import { defineRelativeTimes } from '@shared/dates';
 import { Refusal } from '@shared/refusal';
 
-/** An error with a code and a message that the servers and the app share. */
+/** An error whose code and message the servers and the app share. */
 export class ERROR_CODE_C extends Refusal<number> {
-  /** The message, with its placeholders replaced by the values. The error itself doesn't change. */
+  /** The message with `values` in place of its placeholders. */
   format(...values: unknown[]): string {
     return fill(this.msg, values);
   }
@@ -14,8 +14,8 @@ export class ERROR_CODE_C extends Refusal<number> {
 }
 
 /**
- * A named error, such as `ERR.NOT_FOUND`. Call it to create an error: `throw ERR.NOT_FOUND()`. The arguments replace
- * the placeholders in the message. To recognise an error, compare its `code`.
+ * Creates an error: `throw ERR.NOT_FOUND()`. The arguments replace the placeholders in the message. To recognise an
+ * error, compare its `code`.
  */
 interface ErrorEntry {
   (...values: unknown[]): ERROR_CODE_C;
@@ -28,10 +28,7 @@ export function ERROR_CODE(code: number, msg: string): ErrorEntry {
   return Object.assign(make, { code, msg, toJSON: () => ({ code, msg }) });
 }
 
-/**
- * Replaces "%s", "%d", "%j" and "%%" from left to right. Values without a placeholder are appended, separated by
- * spaces.
- */
+/** Replaces "%s", "%d", "%j" and "%%" from left to right, and appends the remaining values. */
 function fill(text: string, values: unknown[]): string {
   let next = 0;
   const filled = text.replace(/%[sdj%]/g, (placeholder) => {
@@ -45,8 +42,8 @@ function fill(text: string, values: unknown[]): string {
 }
 
 /**
- * All named errors, including those added by `DefineErrorCode`. A negative code means that the server refuses a request
- * for a business reason. The codes from 400 on are like those of HTTP.
+ * A negative code other than -500 means that the server refuses a request for a business reason. The codes from 400 on
+ * are like those of HTTP.
  */
 export const ERR = {
   SUCCESS: ERROR_CODE(0, 'SUCCESS'),
@@ -191,7 +188,7 @@ export const MSG = {
   PASSWORD_EMPTY: '密码不能为空',
 };
 
-/** Adds a named error. Its name and its code must both be new. */
+/** The name and the code must both be new. */
 export function DefineErrorCode(name: string, code: number, msg: string): void {
   const entries: Record<string, ErrorEntry> = ERR;
   const taken = Object.hasOwn(entries, name)
@@ -201,7 +198,7 @@ export function DefineErrorCode(name: string, code: number, msg: string): void {
   entries[name] = ERROR_CODE(code, msg);
 }
 
-// The texts for relative times, such as 3天之前. Only a single month is written with 个.
+// Relative times, such as 3天之前. Only a single month is written with 个.
 defineRelativeTimes('cn', {
   future: '%s之后',
   past: '%s之前',

@@ -2,8 +2,8 @@ import { C } from './config';
 import { API } from './rpc/client';
 
 /**
- * The URL of an uploaded file. Null if the name or the server's address isn't a text. Some fields, such as avatars,
- * hold either a file name or a complete web address. With `keepWebAddress`, a web address is returned unchanged.
+ * The URL of an uploaded file. Null if the name or the server's address isn't a text. `keepWebAddress` is for fields
+ * such as avatars, which may hold a complete web address instead of a name.
  */
 export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): string | null {
   if (typeof name !== 'string') return null;
@@ -12,10 +12,7 @@ export function getImageUrl(name: unknown, { keepWebAddress = false } = {}): str
   return resolveRelativeUrl(`attachments/${name}`.replace(/\/{2,}/g, '/'));
 }
 
-/**
- * The URL of a path on the server in use. The path starts at the server's root, and not at the path of the remote
- * calls.
- */
+/** The URL of a path that starts at the server's root, not at the path for remote calls. */
 export function resolveRelativeUrl(path: string): string {
   const server = new URL(API.address, document.baseURI);
   return new URL(`/${path.replace(/^\/+/, '')}`, server).href;

@@ -1,6 +1,6 @@
 import { genAuthString, getAuthDataStr, signToken } from './signature';
 
-// The expected hashes and texts were not computed with this code.
+// The expected hashes and texts were not computed with the tested code.
 const login = { accountId: '5f0c4c9e-7d1b-4b6e-9a55-0f3a1de0c001', tokenId: '0a1b2c3d-4e5f-6071-8293-a4b5c6d7e8f9' };
 const newYear = new Date('2019-01-01T00:00:00.900Z');
 

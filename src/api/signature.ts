@@ -1,7 +1,7 @@
 import { type AuthData, currentStaffId, storedLogin } from '@shared/login-keys';
 import { digest } from './digest';
 
-/** The stored login, which may be incomplete. Null if there is none. */
+/** The stored login, which may be incomplete. */
 export function getAuthData(): Partial<AuthData> | null {
   return storedLogin.get() ?? null;
 }
@@ -11,16 +11,15 @@ export function isComplete(login: Partial<AuthData> | null): login is AuthData {
 }
 
 /**
- * Whether a user is signed in and may use the app. False in two cases:
- * - The user first has to replace the initial password.
- * - There is no staff id yet, because the login is still running or was interrupted.
+ * Whether a user is signed in and has replaced the initial password. Without a staff id, the login is still running or
+ * was interrupted.
  */
 export function isSignedIn(): boolean {
   const login = getAuthData();
   return isComplete(login) && !login.is_need_change_pwd && !!currentStaffId.get();
 }
 
-/** The hash of the values, joined with "|". Numbers are written in hexadecimal, and dates as seconds in hexadecimal. */
+/** The hash of the values, joined with "|". Numbers and dates are hexadecimal, dates in seconds. */
 export function signToken(...values: unknown[]): string {
   return digest(values.map(signedText).join('|'));
 }
@@ -33,12 +32,12 @@ function signedText(value: unknown): string {
   throw new TypeError(`signToken not accept argument of type:${typeof value}`);
 }
 
-/** The signature with which the app proves its login at the time `timestamp`. */
+/** The signature that proves the login at the time `timestamp`. */
 export function signLogin({ accountId, tokenId, token }: AuthData, timestamp: Date): string {
   return signToken(accountId, tokenId, token, timestamp);
 }
 
-/** Packs the token id, the signature and the time into a short text for an HTTP header. */
+/** Packs a signed login into a short text for an HTTP header. */
 export function genAuthString({
   tokenId,
   sign,
@@ -54,7 +53,7 @@ export function genAuthString({
   return btoa(String.fromCharCode(...bytes)).replace(/[+/=]/g, (sign) => other[sign]);
 }
 
-/** The stored login, signed for the current time, as text for an HTTP header. Empty if no complete login is stored. */
+/** The stored login, signed for the current time, for an HTTP header. Empty if the login is incomplete. */
 export function getAuthDataStr(): string {
   const login = getAuthData();
   if (!isComplete(login)) return '';

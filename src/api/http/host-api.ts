@@ -6,7 +6,6 @@ import { ApiInitService } from '../api-init.service';
 import { ERROR_CODE_C } from '../errors';
 import { API } from '../rpc/client';
 
-/** A reply from the main server's REST API. */
 export interface Reply<T = unknown> {
   /** Some services send the code as text. */
   code: number | string;

@@ -36,8 +36,8 @@ export class NoopInterceptorService implements HttpInterceptor {
     if (target === 'foreign') return next.handle(request).pipe(tap({ error: (error) => this.record(error) }));
     const checkLogin = newLoginCheck();
     const hear = (answer: unknown) => {
-      // A service refuses the login. Make any call to the main server: if it refuses the login, too, the app shows the
-      // login page.
+      // If a service refuses the login, make any call to the main server. If this server refuses the login, too, the
+      // app opens the login page.
       if ((answer as { code?: unknown } | null)?.code === ERR.NEED_LOGIN.code && isLoginAccepted())
         API.module('company').getSelfCompanies().catch(console.error);
       if (!saysCompanyLost(answer)) return;

@@ -121,7 +121,7 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** The names of coin transactions on the page with coin details. Compared with `tradeType`, 2 and 3 are swapped. */
+/** Names by `tradeType`, for the page with coin details. On purpose, 2 and 3 have each other's names. */
 export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',

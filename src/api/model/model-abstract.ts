@@ -11,7 +11,7 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
     return this.$class.$name;
   }
 
-  /** Creates or updates the object. Returns the stored record. */
+  /** Also creates new objects. Returns the stored record. */
   protected abstract $update(object: T, changes: Values): Promise<Values>;
   protected abstract $destroy(object: T, options?: DestroyOptions): Promise<unknown>;
   /** Called by the object's `save`. */
@@ -41,7 +41,7 @@ export abstract class ModelAbstract<T extends ModelObject = ModelObject> {
 
   /** Called by the object's `destroy`. */
   async destroy(object: T, options?: DestroyOptions): Promise<void> {
-    // The server doesn't know an object that was never saved.
+    // `$created` marks an object that the server doesn't have yet.
     if (!object.$created) await this.$destroy(object, options);
     object.target = undefined;
     object.$fields = object.$resolved = object.$assigned = NONE;

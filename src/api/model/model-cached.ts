@@ -26,12 +26,12 @@ export interface Query {
 }
 
 export interface GetOptions {
-  /** Returns the object itself, and not the object of its subtype. */
+  /** Returns an instance of the store's own class, and not of the matching subclass. */
   notRetChild?: boolean;
   [option: string]: unknown;
 }
 
-/** The ids on one page of a search, and the number of all matching objects. */
+/** The ids on one page of a search, and the number of all matches. */
 export interface Found {
   ids: string[];
   count: number;
@@ -42,14 +42,14 @@ export interface Found {
  * object.
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
-  /**
-   * For each object, the number of the request whose answer the object holds. Answers to earlier requests are ignored.
-   */
+  /** For each object, the number of the request whose answer it holds. Answers to earlier requests are ignored. */
   private readonly shown = new WeakMap<T, number>();
   private requests = 0;
   /** Each promise resolves when the save of its object ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
-  /** For each running lookup, a promise of the object without the objects that it refers to. */
+  /**
+   * Each key is a running lookup from `$cache`. Its value resolves earlier: before the referenced objects are loaded.
+   */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
   private readonly startedAt = new WeakMap<object, number>();
 
@@ -84,7 +84,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.withoutReferences.get(lookup);
     if (!arriving) return (await whole) ?? null;
-    // If only the references can't be loaded, ignore the error, because only callers of `get` need them.
+    // This method returns the object without its references, so ignore the error if only they can't be loaded.
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
@@ -138,7 +138,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const reply = this.$update(object, valuesOf([object, ...Object.values(object.$parents)]));
     this.noteSave(object, withTimeout(reply).then(ended, ended));
     const target = await reply;
-    // Ignore this late reply, because a second save has already created the object.
+    // If a second save has already created the object, ignore this late reply.
     if (!object.$created) return object;
     object.target = target;
     object.$created = undefined;
@@ -207,7 +207,6 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
   /** Loads the object again after the server may have changed it. Unsaved changes stay. */
   async refresh(object: T): Promise<void> {
-    // If the reload fails, remove the outdated object from the cache.
     await this.reload(object, { keepChanges: true }).catch(() => this.$cache.remove(idOf(object) ?? ''));
   }
 
@@ -242,7 +241,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return kind.$model.get(idOf(object)) as Promise<T | null | undefined>;
   }
 
-  /** Doesn't use the cache. Also loads all objects that this object refers to. */
+  /** Doesn't use the cache. Also loads the referenced objects. */
   async getResolved(id: string, options?: GetOptions): Promise<T | null | undefined> {
     return resolved(this.$get(id, options));
   }
@@ -273,11 +272,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
 const ended = () => {};
 
-/** `unsure` is the value that `$isUnsure` had when the request was sent. */
+/** `unsure` is the value that `$isUnsure` had when the request was sent. Each save changes `$isUnsure`. */
 function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // Another save has begun since the request, so the server may soon hold other values. Keep all unsaved changes, even
-  // those that equal this answer.
+  // If another save has begun since the request, the server may soon hold other values. So keep all unsaved changes,
+  // even those that equal this answer.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);
@@ -288,7 +287,7 @@ function valuesOf(parts: ModelObject[]): Values {
   return Object.assign({}, ...parts.map(({ $fields }) => $fields)) as Values;
 }
 
-/** Waits until the objects that this object refers to are loaded, too. */
+/** Also waits for the referenced objects. */
 async function resolved<T extends ModelObject>(arriving: Promise<T | null | undefined>): Promise<T | null | undefined> {
   const object = await arriving;
   return object?.$resolve ? object.$resolve() : object;

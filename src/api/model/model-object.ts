@@ -35,7 +35,7 @@ export interface DestroyOptions {
  * the changes.
  */
 export abstract class ModelObject {
-  /** The store of the class. */
+  /** Loads and saves the objects of this class. */
   static $model: ModelCached;
   /** The model's name in messages to the servers: the class name with a small first letter. */
   static $name: string;

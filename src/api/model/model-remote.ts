@@ -11,7 +11,7 @@ import { idOf, type ModelClass, type ModelObject, type Values } from './model-ob
  */
 export interface RemoteEntity {
   modname: string;
-  /** Operations that the module doesn't have are null, or left out at the end. */
+  /** Null for each operation that the module doesn't have. Nulls at the end may be missing. */
   funcs: readonly (string | null)[];
 }
 

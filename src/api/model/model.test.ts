@@ -156,8 +156,8 @@ describe('a stored object', () => {
     };
     book.title = 'Persuasion';
     const first = book.save();
-    // The first save has no answer yet, and the server may already hold "Persuasion". So the second save must send
-    // "Emma", although the app last loaded this title.
+    // The app loaded the title "Emma". The second save must still send it, because the first one may already have
+    // changed the title on the server.
     book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);
@@ -165,7 +165,7 @@ describe('a stored object', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await second;
     expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-    // The server carries out the first save last, so it holds the title "Persuasion".
+    // Only now does the server carry out the first save, which changes the title to "Persuasion".
     answer!();
     await first;
     expect(book.title).toBe('Emma');

@@ -22,7 +22,7 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   offset: number;
   /** Number of all matching objects. */
   total = 0;
-  /** The ids of objects that are still being loaded, if the server has sent this page inside another result. */
+  /** A page inside another result arrives with ids only. These are its ids until the objects are loaded. */
   ids?: string[];
   $waitresolved?: Promise<unknown>;
 

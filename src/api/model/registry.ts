@@ -29,7 +29,6 @@ function makeSlot(): object {
   });
 }
 
-/** Connects each entry of `ModelRegistry` with the store of the same name. */
 export function initModels(stores: Record<string, ModelCached>): void {
   for (const [name, store] of Object.entries(stores)) ModelRegistry[name as SlotName].setTarget(store as never);
 }

@@ -16,8 +16,8 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. A body only runs for classes
- * whose records aren't on a server.
+ * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. It only needs a body in
+ * classes whose records aren't on a server.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
@@ -26,7 +26,7 @@ export function RemoteCall(): MemberDecorator {
 /** A `RemoteCall` that only reads, so it is sent a second time if no answer comes. */
 export function RemoteLookup(): MemberDecorator {
   return replaceBody((type, id, name, args) => {
-    // Registers the method as one that only reads. When the decorator runs, `$name` isn't set yet.
+    // Do this at each call, because `$name` isn't set yet when the decorator runs.
     onlyLook('model', [`${type.$name}.${name}`]);
     return API.module('model').call(type.$name, name, id, args);
   });

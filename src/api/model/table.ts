@@ -11,7 +11,10 @@ type Scalar = string | number | boolean | null;
 
 interface FieldOptions {
   type: FieldType;
-  /** A function such as `() => []` or `UUIDV1` creates a value for each new object. Ignored for the primary key. */
+  /**
+   * A function such as `() => []` creates a value for each new object. Ignored for the primary key, which the server
+   * sets.
+   */
   defaultValue?: Scalar | (() => unknown);
 }
 
@@ -35,7 +38,7 @@ export interface TableOptions {
   underscoredAll: true;
 }
 
-/** Loads one referenced object, and stores it in the object that refers to it. */
+/** Loads one referenced object into the object that refers to it. */
 export type Resolver = (object: ModelObject) => Promise<void>;
 
 type ClassDecorator = (type: ModelClass) => void;
@@ -100,9 +103,9 @@ export function TableIndex(fields: string | string[], options: { unique?: boolea
 }
 
 /**
- * For a class that adds fields to `parent`. The two records of an object have the same id. With `typeField`, this class
- * is used for all parent records in which this field has one of the `values`. Put this decorator above `Table`, and
- * derive the class from `KindOf`.
+ * For a class that adds fields to `parent`. Each object has a record in the parent's table and one in the class's own
+ * table, with the same id. This class is used for the parent records whose `typeField` has one of the `values`. Put
+ * this decorator above `Table`, and derive the class from `KindOf`.
  */
 export function TableExtends(
   parent: ModelClass,
@@ -157,8 +160,9 @@ export function ResolveRef(options: FieldOptions, slot: ModelSlot, idField?: str
 }
 
 /**
- * For a method `getSomething(id?)` that loads a referenced object. The stored field is "somethingId", and without an id
- * the method returns null. An empty method `setSomething` stores the id of the object that it gets.
+ * Declares the field "somethingId" for a method `getSomething(id?)` that loads a referenced object. The method gets the
+ * value of this field, or returns null if the field is empty. If the class has a method `setSomething`, the decorator
+ * makes it store the id of the given object.
  */
 export function Reference(options: FieldOptions, idField?: string): MemberDecorator {
   return (owner, name, method) => {

@@ -9,11 +9,11 @@ import { type TextStreamEvents } from './socket';
 type Reply = (error: unknown, result?: unknown) => void;
 type Listener = (...args: unknown[]) => void;
 
-/** A connection to the server in memory, seen from the server. */
+/** A connection, seen from the server. */
 interface Connection {
   openedAt: number;
   isOpening: boolean;
-  /** The names of the modules that the app has requested. */
+  /** The modules that the app has requested. */
   asked: string[];
   listeners: Record<string, Listener>;
   drop(): void;
@@ -22,22 +22,22 @@ interface Connection {
   isOpen(): boolean;
 }
 
-/** A server in memory. It refuses all modules that are not in `modules`. */
+/** Refuses all modules that are not in `modules`. */
 class Server {
   modules: Record<string, object> = { auth: {}, staff: {}, notice: {} };
   connections: Connection[] = [];
   reachable = true;
-  /** Whether sockets that are opened now pass no data. */
+  /** While this is true, new sockets open, but pass no data. */
   hangs = false;
-  /** The duration of a round trip in seconds. */
+  /** In seconds. */
   roundTrip = 0;
-  /** Some browsers open only one socket at a time: the next socket waits until the one before it is open or closed. */
+  /** Like some browsers, opens a socket only when the one before it is open or closed. */
   opensSingly = false;
-  /** Whether the server ignores requests for modules. A text is the name of the only module that it ignores. */
+  /** Whether requests for modules get no answer. A text names the only module without an answer. */
   busy: boolean | string = false;
-  /** The error with which the server refuses a module that is missing in `modules`. */
+  /** The answer to a request for a module that isn't in `modules`. */
   refusal: object = ERR.NEED_LOGIN();
-  /** The error with which the server answers each login. Null if it checks the login. */
+  /** The error that answers every login. If null, the server accepts all logins. */
   loginTrouble: object | null = null;
 
   readonly open = (_path: string, app: TextStreamEvents) => {
@@ -87,8 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // The greeting arrives after two round trips, one for each handshake. `soon()` adds half a round trip to the 1.5
-      // here.
+      // The greeting arrives after two round trips, of which `soon()` adds the last half.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -107,7 +106,7 @@ class Server {
   }
 }
 
-/** Makes a request like a page that the user has opened. Other requests in these tests are the app's own. */
+/** Makes a request for a user. Without this, a request counts as the app's own. */
 const byTap = <T>(ask: () => T): T => new Work(undefined).run(ask);
 
 const realImmediate = setImmediate;
@@ -239,7 +238,7 @@ describe('APIClient', () => {
     server.busy = true;
     await pass();
     expect(server.current.asked).toEqual(['auth', ...usual.slice(0, known)]);
-    // No page needs these modules yet, so their refusal must not open the login page.
+    // No page needs the usual modules yet, so the login page must not open when the server refuses them.
     server.busy = false;
     server.current.drop();
     await pass(60);
@@ -382,7 +381,7 @@ describe('APIClient', () => {
 
     it.each([
       ['a restart of seconds', 0, () => server.current.drop()],
-      // By then, the pause before the next retry is long.
+      // After 50 s, the pause before the next retry is long.
       ['a restart of almost a minute', 50, () => [(server.reachable = false), server.current.drop()]],
       ['a connection that broke without an error', 0, () => [server.current.silence(), client.require('notice')]],
     ])('does not open the login page after %s', async (_, seconds, breakDown) => {
@@ -609,7 +608,6 @@ describe('APIClient', () => {
       client.require('notice');
       await pass();
       const { connection } = client;
-      // From now on, the network is slow.
       Object.assign(server, { roundTrip: seconds, reachable: others !== 'are refused' });
       const calls = [save(), save()];
       await pass(0.1);
@@ -747,7 +745,7 @@ describe('APIClient', () => {
     void ask();
     await pass(5);
     expect([refusals, server.connections.length]).toEqual([[-24, -24, -24], 2]);
-    // After a minute, the app checks the login again.
+    // After these 10 s, the last login check is more than a minute ago, so a refused call starts another one.
     await pass(10);
     void ask();
     await pass(5);
@@ -877,7 +875,7 @@ describe('APIClient', () => {
     expect(server.connections).toHaveLength(2);
     expect(server.current.asked.sort()).toEqual(['staff', 'tripPlan']);
 
-    // The old connection reports its end late. This must not affect the new connection.
+    // The late end of the old connection must not affect the new one.
     await pass(60);
     expect(server.connections).toHaveLength(2);
     expect(client.isLoginAccepted).toBe(true);

@@ -13,33 +13,28 @@ import { getSession } from './session';
 import { openTextStream } from './socket';
 import { withStepTimeout } from './timeouts';
 
-/** The callbacks and settings of the app's connection. */
 interface Hooks {
   authenticate: Authenticate;
-  /** Modules that most pages use. The app requests them together once the login is accepted. */
+  /** Modules that most pages use. Requested together once the login is accepted. */
   usual?: readonly string[];
   /** Called when the server refuses a module because there is no valid login. */
   onlogin?: () => void;
-  /** Called when the server refuses a call because the user may not act in this company any more. */
+  /** Called when the user may no longer act in the current company. */
   oncompanylost?: () => void;
   beforeReconnect?: () => void;
 }
 
-/**
- * The app's client for remote calls. It connects at the first request, has the server check the login, loads the
- * server's modules, and reconnects by itself after a failure.
- */
+/** The app's client for remote calls. It connects at the first request, and reconnects by itself after a failure. */
 export class APIClient {
-  /** The state that the parts of this client share. */
   private readonly I = new ClientState();
   readonly getSession = getSession;
   authenticate: Authenticate = (root, done) => done(undefined, root);
 
   #usual: readonly string[] = [];
-  /** The server events that the app listens to. Each value says whether somebody still needs the event. */
+  /** For each subscribed server event, whether the app still needs the event. */
   readonly #serverEvents = new Map<string, () => boolean>();
   readonly #loader = new ModuleLoader(this.I);
-  /** Before this time, a refused call doesn't start another check of the login. */
+  /** Until this time, a refused call starts no further login check. */
   #nextLoginCheckAt = 0;
   readonly #connector: Connector;
 
@@ -67,27 +62,28 @@ export class APIClient {
     this.require('auth');
   }
 
-  /** The base address of the server. Remote calls go to "/API" below it, HTTP requests to other paths. */
+  /** The base address of the server, without "/API" at its end. */
   get address(): string {
     return apiBase(this.I.path);
   }
 
-  /** An object that stands for the present connection. Callers compare it to notice a reconnect. */
+  /** Callers compare this object to notice a reconnect. */
   get connection(): object | null {
     return this.I.state.socket;
   }
 
-  /** Whether the server has accepted the login on this connection. */
   get isLoginAccepted(): boolean {
     return !!this.I.remote?.authenticated;
   }
 
-  /** Whether earlier requests may have failed, so that the pages must load again. Only valid during the login check. */
+  /**
+   * Whether the pages must load again, because their requests may have failed. Only valid while `authenticate` runs.
+   */
   get isRestored(): boolean {
     return this.#connector.isRestored;
   }
 
-  /** Resolves when the app is connected with a valid login. Without one, it opens the login page and rejects. */
+  /** Resolves when the app is connected with a valid login. Opens the login page and rejects if there is none. */
   async signedIn(): Promise<void> {
     const load = this.#loadRequired('staff').catch((error) => {
       throw isTemporary(error) ? error : ERR.NEED_LOGIN();
@@ -101,13 +97,12 @@ export class APIClient {
   }
 
   /**
-   * The operations of a server's module. Call them like `API.module('notice').getNotice({ id })`. Each call loads the
-   * module if necessary, also after a reconnect, so you can keep the returned object. Without a valid login, a call
-   * opens the login page.
+   * The operations of a server's module: `API.module('notice').getNotice({ id })`. The returned object also works after
+   * a reconnect. Without a valid login, a call opens the login page.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {
-      // A request on a broken connection would get lost without an error, so wait for the result of the probe.
+      // On a broken connection, a request would be lost without an error, so wait for the result of the probe.
       const { liveness } = this.I;
       if (liveness?.isInDoubt) await liveness.probe();
       return this.#loader.loaded.get(name) ?? this.#loadRequired(name);
@@ -115,7 +110,7 @@ export class APIClient {
     return operationsOf(name, load) as RemoteModules[Name];
   }
 
-  /** Requests a module. Returns the module if it is loaded already. Otherwise, wait for `onload` or the callback. */
+  /** Returns the module if it is loaded already. Otherwise, wait for `onload` or the callback. */
   require(name: string, callback?: LoadCallback): RemoteModule | undefined {
     const held = this.#loader.loaded.get(name);
     if (held) {
@@ -127,7 +122,7 @@ export class APIClient {
     return undefined;
   }
 
-  /** Loads a module. If the server refuses it, the login page doesn't open. */
+  /** Unlike `module()`, this doesn't open the login page if the server refuses the module. */
   loaded(name: string): Promise<RemoteModule> {
     const load = new Promise<RemoteModule>((resolve, reject) => {
       this.require(name, (error, module) => (module ? resolve(module) : reject(error)));
@@ -146,9 +141,9 @@ export class APIClient {
   }
 
   /**
-   * Subscribes to a server event. The server can't end a subscription, but after a reconnect the client only subscribes
-   * again if `isWanted` returns true. An event has one listener, and the client ignores a second one: use
-   * `ServerEvents`, which passes each event on to any number of handlers.
+   * A subscription ends with the connection. After a reconnect, the client only renews it if `isWanted` returns true.
+   * The client ignores a second listener for the same event, so use `ServerEvents`, which takes any number of
+   * listeners.
    */
   // Each event has its own arguments.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -159,7 +154,7 @@ export class APIClient {
     if (this.I.connected) this.#subscribe(event);
   }
 
-  /** Adds a listener for an event of the client itself, such as `beforeConnect`. */
+  /** Listens to an event of the client itself, such as `beforeConnect`. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   on(event: string, listener: (...args: any[]) => void): void {
     this.I.listener.on(event, listener);
@@ -170,7 +165,7 @@ export class APIClient {
     this.I.goto_login = hook;
   }
 
-  /** Adds a listener that runs before each connection, including the first. It can't send requests yet. */
+  /** The hook runs before each connection, including the first, and can't send requests yet. */
   beforeConnect(hook: () => void): void {
     this.on('beforeConnect', hook);
   }
@@ -181,8 +176,8 @@ export class APIClient {
   }
 
   /**
-   * Connects if necessary. Resolves when the server has accepted or refused the login. Rejects if no login is stored,
-   * unless the app is already connected.
+   * Resolves when the server has accepted or refused the login. Rejects if no login is stored, unless the app is
+   * already connected.
    */
   connect(): Promise<void> {
     return this.#connector.connect();
@@ -194,7 +189,7 @@ export class APIClient {
     await this.connect().catch((error) => console.error(error));
   }
 
-  /** Loads a module for a page that can't work without it. If the server refuses the module, the login page opens. */
+  /** If the server refuses the module, the login page opens. */
   #loadRequired(name: string): Promise<RemoteModule> {
     this.require(name);
     return this.loaded(name);
@@ -206,7 +201,6 @@ export class APIClient {
     if (!this.I.connected) this.connect().catch((error) => waiter.fail?.(error));
   }
 
-  /** Called when the app is connected. Subscribes to the server events, and loads the requested modules. */
   #useConnection(): void {
     const { isLoginAccepted } = this;
     if (!isLoginAccepted) this.#nextLoginCheckAt = 0;
@@ -216,21 +210,19 @@ export class APIClient {
       else this.#forget(event);
     }
     this.#loader.loadPending();
-    // No page needs these modules yet, so a refusal must not open the login page. The empty callback prevents that.
+    // No page needs these modules yet. Because of the callback, the login page doesn't open if the server refuses them.
     if (isLoginAccepted) for (const name of this.#usual) this.require(name, () => {});
   }
 
   /**
-   * Called when the server refuses a call because the login is missing, although it has accepted the login before. On a
-   * new connection, the server checks the login again. If the login is still valid, the refusal only concerns this
-   * operation. The next check is a minute later at the earliest, because the pages repeat their calls after each
-   * reconnect.
+   * If the server reports a missing login although it has accepted one, the app reconnects, and the server checks the
+   * login again. This happens at most once a minute, because the server refuses some operations even with a valid
+   * login, and pages repeat their calls after each reconnect.
    */
   #checkLoginAgain({ __returns: [error] = [null, null] }: CallRecord): void {
     const { connection } = this;
     if ((error as { code?: number } | null)?.code !== ERR.NEED_LOGIN.code || !this.isLoginAccepted) return;
-    // Wait until the answers to other refused calls have arrived. If the connection ended before, their callers would
-    // not get the reason.
+    // Reconnecting ends all open calls, so first let other refused calls get their answers.
     setTimeout(() => {
       if (this.connection !== connection || performance.now() < this.#nextLoginCheckAt) return;
       this.#nextLoginCheckAt = performance.now() + 60_000;
@@ -249,7 +241,7 @@ export class APIClient {
   }
 }
 
-/** Refuses functions as arguments. Only the last argument, the reply callback, may be a function. */
+/** Only the last argument, the reply callback, may be a function. */
 function refuseFunctions({ __arguments: args }: CallRecord): void {
   const at = args.slice(0, -1).findIndex((argument) => typeof argument === 'function');
   if (at >= 0) throw new TypeError(`API call with argument of type Function at ${at + 1} of ${args.length}`);

@@ -7,7 +7,6 @@ import { type RemoteModule } from './remote-call';
 
 type Reply = (error: unknown, result?: unknown) => void;
 
-/** Tests the client over a real socket, with a server that uses another implementation of the protocol. */
 describe('a connection to a server with another implementation of the protocol', () => {
   let http: Server;
   let client: APIClient;

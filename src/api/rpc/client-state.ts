@@ -4,7 +4,7 @@ import { type RemoteModule } from './remote-call';
 import { type Remote } from './server-root';
 import { type ServerSocket } from './server-socket';
 
-/** How far the connection has got. The comment of `Connector` shows how the states follow each other. */
+/** The comment of `Connector` shows how the states follow each other. */
 export type ConnectionState = Closed | Pausing | Opening | Authenticating | Connected;
 
 interface WithoutSocket {
@@ -12,12 +12,12 @@ interface WithoutSocket {
   competing?: undefined;
 }
 
-/** The app has not needed a connection yet, or has closed the connection itself. The next request opens a socket. */
+/** The app hasn't needed a connection yet, or has closed it. The next request opens a socket. */
 interface Closed extends WithoutSocket {
   name: 'closed';
 }
 
-/** The main socket has failed. After a pause, a timer opens the next one, unless a request does so before. */
+/** The main socket has failed. A timer or the next request opens a new one. */
 interface Pausing extends WithoutSocket {
   name: 'pausing';
 }
@@ -27,13 +27,13 @@ interface WithSocket {
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
   /**
-   * When the main socket was opened. A competing socket that becomes the main socket takes over this time, so that the
+   * When the main socket was opened. If a competing socket replaces it, this time stays the same, so that the
    * connection counts as slow.
    */
   startedAt: number;
 }
 
-/** The app waits for the greeting, which is the first message of the server. */
+/** The app waits for the server's first message, the greeting. */
 export interface Opening extends WithSocket {
   name: 'opening';
 }
@@ -53,7 +53,7 @@ export const closed: Closed = { name: 'closed', socket: null };
 
 /** The state that the parts of an `APIClient` share. */
 export class ClientState {
-  /** The address of the socket endpoint, relative to the page. */
+  /** The address of the socket endpoint. May be relative to the page. */
   path = './API';
   state: ConnectionState = closed;
   /** Emits the events of the client, such as `beforeConnect`, and those of the server. */
@@ -73,13 +73,12 @@ export class ClientState {
   }
 }
 
-/** Called when a module has been loaded, or can't be loaded. */
 export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
 
-/** A callback that waits until all requested modules are loaded. */
+/** Called when all requested modules are loaded. */
 export interface Waiter {
   (): void;
   fail?(error: unknown): void;
-  /** The stack trace of the call to `onload`, for the log. */
+  /** Where `onload` was called, for the log. */
   onload_stack?: string;
 }

@@ -4,15 +4,15 @@ export { type Authenticate, type ServerRoot } from './server-root';
 export { getSession } from './session';
 
 /**
- * The server's modules by name, with their operations. Each module is declared beside its models:
- * `declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }`.
+ * Each module of the server is declared beside its models:
+ *
+ *     declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RemoteModules {}
 
 const client = new APIClient();
 
-/** The part of the client that the app may use. */
 export const API: Pick<
   APIClient,
   | 'module'
@@ -29,15 +29,12 @@ export const API: Pick<
   | 'isRestored'
 > = client;
 
-/** Whether the server has accepted the login on this connection. */
+/** Also false while the app isn't connected. */
 export function isLoginAccepted(): boolean {
   return client.isLoginAccepted;
 }
 
-/**
- * Resolves when the modules are loaded. Unlike `API.signedIn`, this function never opens the login page, so pages for
- * users without a login can call it.
- */
+/** Unlike `API.signedIn`, this never opens the login page, so pages for users without a login can call it. */
 export async function modulesReady(...names: (keyof RemoteModules)[]): Promise<void> {
   await Promise.all(names.map((name) => client.loaded(name)));
 }

@@ -1,4 +1,4 @@
-/** The part of `dnode` that the tests use. It is an independent implementation of the remote-call protocol. */
+/** An independent implementation of the remote-call protocol, for the tests. */
 declare module 'dnode' {
   export default function dnode(offered: object, options: { weak: false }): NodeJS.ReadWriteStream;
 }

@@ -1,8 +1,6 @@
 import { type Callback, decode, encode, type WireMessage } from './wire';
 
-/** The stream of an endpoint, and the callbacks to its owner. */
 interface EndpointLink {
-  /** Sends a text. Each message ends with a line feed. */
   send(text: string): void;
   /** Called when the other side has sent its functions. */
   onRemote?(root: object): void;
@@ -20,16 +18,16 @@ interface EndpointLink {
 const reply = Symbol('waits for one answer');
 
 /**
- * Marks a callback `(error, result)` that gets one answer. The endpoint removes the callback after the answer. If the
- * endpoint ends before, it calls the callback with an error.
+ * Marks a callback `(error, result)` that gets one answer. If the endpoint ends before the answer, the callback gets an
+ * error.
  */
 export function awaitsReply<T extends Callback>(callback: T): T {
   return Object.assign(callback, { [reply]: true });
 }
 
 /**
- * One end of a connection for remote calls. Each side offers functions to the other. The arguments of a call may
- * contain functions, which the other side can call back. Each message is a line of JSON.
+ * One end of a connection on which each side can call functions of the other. Arguments may contain callbacks. Each
+ * message is a line of JSON.
  */
 export class Endpoint {
   readonly #callbacks = new Map<number, Callback>();
@@ -43,17 +41,16 @@ export class Endpoint {
     private readonly offered: object = {},
   ) {}
 
-  /** Whether a call waits for its answer. */
   get hasOpenRequests(): boolean {
     return [...this.#callbacks.values()].some((callback) => reply in callback);
   }
 
-  /** Sends our functions to the other side. */
+  /** Tells the other side which functions it can call. */
   start(): void {
     this.#request('methods', [this.offered]);
   }
 
-  /** Takes text from the stream. The text may contain several messages, or only a part of one. */
+  /** The text may contain several messages, or only a part of one. */
   receive(text: string): void {
     const lines = (this.#unfinishedLine + text).split('\n');
     this.#unfinishedLine = lines.pop() ?? '';
@@ -91,8 +88,8 @@ export class Endpoint {
   }
 
   /**
-   * Returns the id of a callback, which is the same in all messages. If a message contains the callback twice, the
-   * second place gets another id.
+   * A callback keeps its id in later messages. But a message has only one place for each id, so a callback that occurs
+   * twice in a message gets a second id.
    */
   #idOf(callback: Callback, used: WireMessage['callbacks']): number {
     const known = this.#ids.get(callback);

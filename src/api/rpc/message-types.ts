@@ -1,9 +1,6 @@
 import { registerClass, type WireRecord } from './wire';
 
-/**
- * Registers a class of API messages under its full name. Before an object is sent, all members whose names begin with
- * "$" are deleted from it.
- */
+/** Before an object of the decorated class is sent, all its members whose names begin with "$" are deleted. */
 export function regApiType(name: string) {
   return (type: new () => object): void =>
     registerClass(type, name, (message) => {
@@ -47,7 +44,7 @@ interface Marked {
 }
 
 // Nothing in the app uses this yet.
-/** Stores on a function which parameters are required and which are optional. */
+/** Marks the required and the optional parameters of an operation. */
 export function validateApi(operation: object, required: string[], optional?: string[]): void {
   const marked: Marked = operation;
   marked.required_params = required;

@@ -5,14 +5,12 @@ import { type ClientState, type LoadCallback, type Waiter } from './client-state
 import { type RemoteModule, wrapRemoteModule } from './remote-call';
 import { withStepTimeout } from './timeouts';
 
-/** A request for a module: a callback, or `required` for a page that can't work without the module. */
+/** A callback, or `required` for a page that can't work without the module. */
 type LoadRequest = 'required' | LoadCallback;
 
-/** Loads the server's modules on the present connection. After a reconnect, it loads them again. */
+/** Loads the server's modules, and loads them again after a reconnect. */
 export class ModuleLoader {
-  /** The modules of this connection by name. */
   readonly loaded = new Map<string, RemoteModule>();
-  /** The requests for modules that are not loaded yet. */
   readonly #pending = new Map<string, LoadRequest[]>();
   #waiters: Waiter[] = [];
   /** Whether the server has refused a required module. */
@@ -33,13 +31,12 @@ export class ModuleLoader {
     this.#wake();
   }
 
-  /** Called when the app is connected. */
   loadPending(): void {
     for (const name of this.#pending.keys()) void this.#load(name);
     this.#wake();
   }
 
-  /** Called when the connection has ended. The next connection loads the same modules, perhaps for another login. */
+  /** The next connection loads the same modules, perhaps for another login. */
   reset(): void {
     this.#isRefused = false;
     const names = [...this.loaded.keys()];
@@ -56,14 +53,14 @@ export class ModuleLoader {
   async #load(name: string): Promise<void> {
     const remote = this.shared.remote!;
     let failure: unknown;
-    // A module belongs to the connection, and not to the login. So the second try must also run if the user has changed
-    // the company in the meantime.
+    // `withRetry` must also send the second request after a change of company, because a module belongs to the
+    // connection, and not to the login.
     const anyLogin = () => {};
     const module = await withStepTimeout(withRetry(() => remote.require(name), anyLogin)).then(
       (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),
       (error) => void (failure = error),
     );
-    // The connection has ended meanwhile. `reset()` has already requested the module again.
+    // If the connection has ended meanwhile, `reset()` has already requested the module again.
     if (this.shared.remote !== remote) return;
     if (module) this.loaded.set(name, module);
     else console.error(`require(${name}) error:`, failure);
@@ -72,7 +69,7 @@ export class ModuleLoader {
     this.#pending.delete(name);
     const { size } = this.#pending;
     for (const request of requests) answer(request, failure, module);
-    // A callback may have requested another module in place of the refused one. Then the login page isn't needed.
+    // If a callback has just requested another module instead, `#pending` has grown, and the login page isn't needed.
     const isRefused = !module && !isTemporary(failure);
     this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
     this.#wake();

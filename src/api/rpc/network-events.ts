@@ -10,7 +10,7 @@ export function onNetworkChange(listener: (event: Event) => void): void {
   const connection = navigator?.connection;
   let type = connection?.type;
   connection?.addEventListener?.('change', (event) => {
-    // The browser also sends this event when it has a new estimate of the speed. The network is the same then.
+    // This event may also mean a new estimate of the speed on the same network.
     if (connection.type === type) return;
     type = connection.type;
     listener(event);

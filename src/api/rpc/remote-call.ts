@@ -8,16 +8,14 @@ import { ERROR_CODE_C } from '../errors';
 import { awaitsReply } from './endpoint';
 import { isPromise } from './wire';
 
-/** A function of a server's module. Returns a promise, unless the last argument is a callback `(error, result)`. */
+/** Returns a promise, unless the last argument is a callback `(error, result)`. */
 type RemoteOperation = (...args: unknown[]) => Promise<unknown>;
 export type RemoteModule = Record<string, RemoteOperation>;
 
-/**
- * A callback that gets the answer of a call. If objects in the result are still loading, `whole` is a promise for them.
- */
+/** If objects in the result are still loading, `whole` resolves when they are complete. */
 type Answer = (error: unknown, result?: unknown, whole?: unknown) => void;
 
-/** A result whose objects are still loading. `whole` resolves when they are complete. */
+/** A result whose objects are still loading. */
 class Unfinished {
   constructor(
     readonly result: unknown,
@@ -29,21 +27,21 @@ class Unfinished {
 const lookups = new Set<string>();
 
 /**
- * Declares that operations of a module only read data. The app repeats such a call if no answer comes, and also sends
- * it after the user's tap has timed out. All other calls may change data, so the app never repeats them.
+ * Declares that operations of a module only read data. The app repeats such calls if no answer comes, and still sends
+ * them after it has told the user about a timeout. All other calls may change data, so the app does neither.
  */
 export function onlyLook(module: string, operations: readonly (string | null)[]): void {
   for (const operation of operations) lookups.add(`${module}.${operation}`);
 }
 
-/** The methods of all records are called through the module `model`, with the entity and the method as arguments. */
+/** Methods of records are called through the module `model`, with the entity and the method as arguments. */
 function isLookup(module: string, operation: string, args: unknown[]): boolean {
   return lookups.has(module === 'model' ? `model.${args[0]}.${args[1]}` : `${module}.${operation}`);
 }
 
 /**
- * The operations of a module by name. The returned object works as long as the app runs, because each call gets the
- * module of the present connection from `load`.
+ * The returned object also works after a reconnect, because each call gets the module of the present connection from
+ * `load`.
  */
 export function operationsOf(name: string, load: () => Promise<RemoteModule>): RemoteModule {
   const call = async (operation: string, args: unknown[]) => {
@@ -69,13 +67,12 @@ export function operationsOf(name: string, load: () => Promise<RemoteModule>): R
 }
 
 async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>): Promise<unknown> {
-  // Wait for the module first. Otherwise, the time for connecting would count as time without an answer, and the call
-  // would be sent twice.
+  // Wait for the module first. Otherwise, a call would be sent twice if connecting takes long.
   await load().catch((error) => {
     if (!isTemporary(error)) throw error;
   });
   return withRetry(ask).catch((error) => {
-    // If the connection has ended, both tries may have failed with it, so ask once more.
+    // Both tries may have failed because the connection ended, so ask once more.
     if (hasNoAnswer(error)) return ask();
     throw error;
   });
@@ -91,14 +88,13 @@ export interface CallRecord {
   __arguments: unknown[];
   __through: string;
   __this: unknown;
-  /** The answer for the caller, as `[error, result]`. Listeners may change it. */
+  /** The answer for the caller. Listeners may change it. */
   __returns?: [error: unknown, result: unknown];
 }
 
 /**
- * Wraps the functions of a module that the server has sent. They then take a callback or return a promise. Each call is
- * a zone task, so Angular updates the screen after the answer. `events` gets an event before and after each call.
- * Changes the module itself.
+ * Changes the functions of a module, so that they take a callback or return a promise. Each call is a zone task, so
+ * Angular updates the screen after the answer. `events` gets an event before and after each call.
  */
 export function wrapRemoteModule<T extends object | null | undefined>(
   module: T,
@@ -135,7 +131,7 @@ export function wrapRemoteModule<T extends object | null | undefined>(
   return Object.defineProperty(module, '$origin', { value: origin });
 }
 
-/** Sends a call. Its last argument is the caller's callback. */
+/** The call's last argument is the caller's callback. */
 function send(call: CallRecord, events: EventEmitter): void {
   const args = call.__arguments;
   const caller = args.pop() as Answer;

@@ -3,7 +3,7 @@ import { EventBus, type Topic, topic } from '@shared/event-bus';
 import { API } from './client';
 
 /**
- * Events that the server sends. Declare an event like a topic, with the name that it has on the server:
+ * Events that the server sends. Declare an event like a topic, with its name on the server:
  *
  *     const approvalChanged = (id: string) => topic<Approval>(`approvalChanged:${id}`);
  *     inject(ServerEvents).listen(approvalChanged(id), () => this.approval.reload(), inject(DestroyRef));
@@ -13,7 +13,7 @@ export class ServerEvents {
   /** A separate bus, so that the server can't publish topics of the app. */
   private readonly listeners = new EventBus();
 
-  /** Calls the handler for each event, also after a reconnect. Call the returned function or destroy `owner` to end. */
+  /** Also works after a reconnect. Ends when `owner` is destroyed, or when the returned function is called. */
   listen<T>(event: Topic<T>, handler: (data: T) => unknown, owner: DestroyRef): () => void {
     return this.listenToValues(topic<[T]>(event.name), ([data]) => handler(data), owner);
   }

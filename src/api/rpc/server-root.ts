@@ -9,15 +9,15 @@ export interface ServerRoot {
     reply: (error: unknown, root?: ServerRoot) => void,
   ): void;
   require(module: string, reply: (error: unknown, module?: RemoteModule | false) => void): void;
-  /** Undefined if the server sends no events without a login. */
+  /** May be missing until the user is logged in. */
   addEventListener?(subscription: { event: string; listener: (...args: unknown[]) => void }): void;
-  /** The accepted login, or false if the server has refused the login. */
+  /** False if the server has refused the login. */
   authenticated?: { staffId: string } | false;
 }
 
 /**
- * Has the server check the login of a new connection. Calls `done` with the functions for this login. If the server
- * refuses the login, this is no error: `authenticated` is false then. `error` is set if no login is stored, or if the
+ * Asks the server to check the login of a new connection. `done` gets the functions that the server offers to this
+ * login. If the server refuses the login, `authenticated` is false. `error` means that no login is stored, or that the
  * server couldn't check it.
  */
 export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
@@ -43,9 +43,8 @@ export function sendProbe(root: ServerRoot, onAnswer = () => {}): void {
 }
 
 /**
- * Repeats the login check once on the same socket, if no answer comes within 5 s or the server can't check the login
- * yet. It doesn't wait longer, because all other requests wait for the login check. If the second try fails, too, the
- * `Connector` closes the socket, and has the login checked on the next one.
+ * All other requests wait for the login check. So the check is repeated after only 5 s without an answer, or at once if
+ * the server can't check the login yet. If the second try fails, too, the `Connector` tries again on another socket.
  */
 export function withLoginRetry(root: ServerRoot): ServerRoot {
   const { authenticate } = root;

@@ -5,15 +5,15 @@ import { disconnectedError } from './timeouts';
 
 interface SocketEvents {
   onSent(): void;
-  /** Called with each text from the server, before the socket handles the text. */
+  /** Called for each text from the server, before the socket handles the text. */
   onReceived(): void;
-  /** Called once, when the server, the network or the app has ended the socket. The open requests fail after that. */
+  /** Called once when the socket has ended for any reason, before the open requests fail. */
   onEnd(): void;
 }
 
-/** A socket to the server. It turns the texts that the stream carries into remote calls. */
+/** A WebSocket to the server that carries remote calls. */
 export class ServerSocket extends Endpoint {
-  /** Resolves with the first message of the server, which contains the functions that the server offers. */
+  /** The server's first message: the functions that it offers. */
   readonly greeting: Promise<ServerRoot>;
 
   /** Throws an error if the address is invalid. */

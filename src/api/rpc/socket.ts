@@ -1,6 +1,5 @@
-/** A stream that sends and receives text. */
 export interface TextStream {
-  /** Sends a text. Before the stream is open, texts are stored and sent later. */
+  /** Texts written before the stream is open are sent later. */
   write(text: string): void;
   end(): void;
 }
@@ -15,8 +14,8 @@ export interface TextStreamEvents {
 /**
  * Opens a WebSocket to a SockJS endpoint. A relative address refers to the page.
  *
- * The app doesn't use the SockJS client library. The library would add its other transports to the first download, and
- * send an HTTP request before each connection.
+ * The app doesn't use the SockJS client library, which would add other transports to the first download, and send an
+ * HTTP request before each connection.
  */
 export function openTextStream(address: string, events: TextStreamEvents): TextStream {
   const socket = new WebSocket(sessionAddress(address));
@@ -55,7 +54,7 @@ export function openTextStream(address: string, events: TextStreamEvents): TextS
   return { write, end };
 }
 
-/** Adds the parts that SockJS expects in the path: a number for load balancers, and a random name for the session. */
+/** SockJS expects a number for load balancers and a random session name in the path. */
 function sessionAddress(endpoint: string): string {
   const url = new URL(endpoint, globalThis.document?.baseURI);
   if (!/^https?:$/.test(url.protocol)) throw new SyntaxError(`No socket can be opened at ${url.href}`);

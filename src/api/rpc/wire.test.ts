@@ -23,7 +23,7 @@ describe('the format of arguments', () => {
     ({ ids, wait }) => Object.assign(Page.from(ids as unknown[]) as Page, { $waitresolved: wait }),
   );
 
-  /** Encodes arguments, and decodes them on the other side, which knows the same classes. */
+  /** Encodes arguments, and decodes them again. */
   const travel = (...args: unknown[]) => {
     const callbacks: Callback[] = [];
     const message = encode(args, (callback) => callbacks.push(callback) - 1);

@@ -1,8 +1,8 @@
 import { fieldOf } from '@shared/reply-fields';
 
 /**
- * The format of arguments in remote calls. It is JSON, with special forms for functions, circular references and
- * objects of registered classes.
+ * Arguments of remote calls are JSON, with special forms for functions, circular references and objects of registered
+ * classes.
  */
 
 export type Callback = (...args: never[]) => unknown;
@@ -13,7 +13,7 @@ type WirePath = (string | number)[];
 
 export interface WireMessage {
   arguments: unknown[];
-  /** The place of each callback, by the id of the callback. */
+  /** The place of each callback by id. */
   callbacks: Record<string, WirePath>;
   /** Circular references: the value at `from` also belongs at `to`. */
   links: { from: WirePath; to: WirePath }[];
@@ -28,7 +28,7 @@ const toWireOf = new Map<object, ToWire>();
 const fromWireOf = new Map<unknown, FromWire>();
 
 /**
- * Registers a class, so that remote calls can contain objects of this class and its subclasses.
+ * Remote calls can contain objects of registered classes and their subclasses.
  *
  * @param name the full name on the server, as a literal, because production builds shorten class names
  * @param toWire returns the record to send, with its `__class`. By default, `__class` is added to the object itself
@@ -60,7 +60,10 @@ registerClass(
   (record) => new Date(record['value'] as number),
 );
 
-/** Converts arguments to JSON values. `idOf` returns the id of a callback. `used` has the ids in this message. */
+/**
+ * `idOf` returns an id for a callback. It must not return a key of `used`, because the message already contains that
+ * id.
+ */
 export function encode(
   args: readonly unknown[],
   idOf: (callback: Callback, used: WireMessage['callbacks']) => number,
@@ -108,8 +111,8 @@ function plainForm(value: object): unknown {
 }
 
 /**
- * Restores the arguments of a message. `callbackOf` returns a function that calls the callback with this id on the
- * other side. If objects in the arguments are still loading, the last value is a promise that resolves after them.
+ * `callbackOf` returns a function that calls the callback with the given id on the other side. If objects in the
+ * arguments are still loading, the result has one more item: a promise that resolves when they are loaded.
  */
 export function decode(message: Partial<WireMessage>, callbackOf: (id: number) => Callback): unknown[] {
   const args = message.arguments ?? [];
@@ -118,7 +121,8 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
     const place = find(root, path);
     if (place) place.holder[place.key] = callbackOf(Number(id));
   }
-  // Find the circular references first: the objects that are made from the records below may have other members.
+  // Find the circular references first: their paths fit the records, but perhaps not the objects that are made from
+  // them below.
   const links = (message.links ?? []).map(({ from, to }) => ({ from: find(root, from), to: find(root, to) }));
 
   const waits: unknown[] = [];
@@ -137,14 +141,14 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
   for (const { from, to } of links) if (from && to) to.holder[to.key] = from.holder[from.key];
   if (waits.length) {
     const ready = Promise.all(waits);
-    // Without a handler, a rejection would be reported as an uncaught error if nobody uses the promise.
+    // Without this handler, a rejection would be reported as uncaught if nobody uses the promise.
     ready.catch(() => {});
     args.push(ready);
   }
   return args;
 }
 
-/** The record or list that contains the value at a path, and its key there. Undefined if there is no such value. */
+/** The record or list that contains the value at `path`, and the key of this value. */
 function find(root: { args: unknown[] }, path: WirePath): { holder: WireRecord; key: string | number } | undefined {
   let holder: WireRecord = root;
   let key: string | number = 'args';

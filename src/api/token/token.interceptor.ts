@@ -16,8 +16,8 @@ import { ChengfanTokenService } from './token.service';
 const header = 'X-auth-token';
 
 /**
- * Adds the bearer token to requests to the app's own servers, except the token service. This is the last interceptor,
- * so a repeated request differs only in its token.
+ * Adds the bearer token to requests to the app's own servers, except the token service. Runs last, so a request that it
+ * repeats with a new token doesn't pass the other interceptors again.
  */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
@@ -34,8 +34,8 @@ export class NoopInterceptorService implements HttpInterceptor {
       catchError((error) => {
         // With a 401, the server hasn't carried out the request, so even a payment can be sent again.
         if (!token || !(error instanceof HttpErrorResponse) || error.status !== 401) throw error;
-        // Restart the tap's timeout. Otherwise, the tap could time out while the app waits for the new token, and the
-        // user would be told that the result of an order is unknown.
+        // Restart the timeout of the user's action. Otherwise, the timeout could end while the app waits for the new
+        // token, and the user would be told that the result of an order is unknown.
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {

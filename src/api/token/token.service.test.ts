@@ -112,7 +112,8 @@ describe('ChengfanTokenService', () => {
     store({ token: 'tok', refreshKey: 'key', tokenExpiredAt: minutes(4), refreshExpiredAt: minutes(1440) });
     const token = TestBed.inject(ChengfanTokenService).getToken();
     const refresh = await requested('/cloud-auth/token/refresh');
-    // Half a second is rounded up. The expected signature was not computed with this code.
+    // The clock stands at half a second, which is rounded up. The expected signature was not computed with the tested
+    // code.
     const refresh_sign = '94283D6812027FC850A36918DB618C765C2AAD81';
     expect(refresh.request.body).toEqual({ token: 'tok', refresh_sign });
     expect(refresh.request.headers.has('X-auth-token')).toBe(false);

@@ -18,9 +18,7 @@ export interface TokenRecord {
   /** The time until which the token can be refreshed. */
   refreshExpiredAt: string | number;
   refreshKey: string;
-  /**
-   * The user name sent with the login. It doesn't say whose token this is, because automatic logins send an old name.
-   */
+  /** The account that was last typed on the login page, which may be another user's. */
   name: string;
 }
 
@@ -117,10 +115,9 @@ export class ChengfanTokenService extends ServerClient {
     return request;
   }
 
-  /** Rejects with the response body if the service refuses, else with an error. */
   private async post(path: string, body: object): Promise<TokenRecord> {
     const asked = this.send<Reply | null>('POST', path, body, undefined, 'renews');
-    // A tap's requests wait for this token, and must fail before the tap times out.
+    // The user's action waits for this token, so the request must fail before the action's timeout.
     const reply = await withTimeout(asked, answerTimeout - retryAfter).catch((error) => {
       throw error instanceof HttpErrorResponse && refusals.includes(error.status) ? error.error : error;
     });
