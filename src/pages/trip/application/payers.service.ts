@@ -15,7 +15,7 @@ type FixedKinds = Record<'department' | 'project', EApproveFixedType>;
 export class PayersService {
   private readonly host = inject(HostApi);
 
-  /** The staff id of the approver that the company has fixed for this payer. Undefined if the user may choose. */
+  /** The staff id of the approver that the company has fixed for this payer. Undefined if the user may choose one. */
   async getApproveUser(
     staff: Staff,
     payerId: string,
@@ -46,7 +46,6 @@ export class PayersService {
     return (await orNothing(() => this.host.query<unknown[]>(urlPath`/api/v1/approvalProcess/getStream`, body))) ?? [];
   }
 
-  /** Only the first cost centre of each list in the reply is used. */
   async getCostCenters(payerId: string): Promise<Named[]> {
     const path = urlPath`/api/v1/costCenter/getStaffRelatedNewCostCenter/${payerId}`;
     const lists = await this.host.get<Record<string, Named[] | null> | null>(path);

@@ -16,13 +16,13 @@ export interface TripData {
 
 export const mostDestinations = 3;
 
-/** The default hours of arrival and departure. */
+/** The default hours at which a stay begins and ends. */
 const evening = 18;
 const morning = 9;
 
 export const timeText = (time: Time): string => inZone(time).format();
 
-/** Times on the form are local times of the place, but with the UTC offset of China. */
+/** On the form, 9:00 in London is "09:00+08:00": the local time, but with the UTC offset of China. */
 export function asOnForm(time: Time, place?: Place | null): string {
   return timeText(place?.timezone ? inZone(time, place.timezone).format('YYYY-MM-DDTHH:mm:ss') : time);
 }
@@ -32,7 +32,7 @@ export const isBeforeNow = (time: Time, place?: Place | null): boolean => date(t
 
 export const isReasonLength = ({ length }: string): boolean => length >= 10 && length <= 20;
 
-/** Each destination gets one night, the first in three days. */
+/** Each destination gets one night. The first night is three days from today. */
 function defaultTimes(position = 0) {
   return {
     beginDate: timeText(daysFromToday(3 + position, evening)),
@@ -55,7 +55,7 @@ export function defaultTrip(): TripDefine {
   };
 }
 
-/** One night, from the first evening after the previous stay. */
+/** A stay of one night, from the first 18:00 after the end of the `previous` stay. */
 export function newDestination(destinationPlace: Place, previous?: DestinationDefine): DestinationDefine {
   if (!previous) return { destinationPlace, reason: '', ...defaultTimes() };
   const left = date(previous.endDate);
@@ -66,7 +66,7 @@ export function newDestination(destinationPlace: Place, previous?: DestinationDe
   return { destinationPlace, reason: '', beginDate: timeText(arrival), endDate: morningAfter(arrival) };
 }
 
-/** If the departure isn't after the new arrival, it moves to the next morning. */
+/** Also moves the departure to the next morning if it isn't after the new arrival. */
 export function setArrival(destination: DestinationDefine, arrival: Time): void {
   destination.beginDate = timeText(arrival);
   if (!date(destination.beginDate).isBefore(date(destination.endDate))) destination.endDate = morningAfter(arrival);
@@ -86,7 +86,7 @@ export function formatToTrip({ origin, destination, leaveDate, arrivalDate, book
   return trip;
 }
 
-/** Returns a deep copy, without times for `storage`, with new default times for `reuse`. */
+/** Returns a deep copy. Its times are null for `storage`, and new default times for `reuse`. */
 export function formatHistoryTrip(trip: TripDefine, purpose: 'storage' | 'reuse'): TripDefine {
   const copy: TripDefine = JSON.parse(JSON.stringify(trip));
   const times = (position: number) =>

@@ -26,7 +26,7 @@ const historyLength = 2;
 export class TripDraftService {
   private readonly cities = inject(CityService);
 
-  /** Restores a stored trip only once. */
+  /** A stored trip is restored only once. After that, the form starts empty. */
   restore(tripData?: TripData): StoredTrip {
     let trip = TripDefineFromJson(storedTrip.get());
     const hasExpired = date(trip.beginDate).diff(now(), 'day') < 0;

@@ -4,8 +4,7 @@ import type { TripPlan } from '@models/trip/trip-plan';
 import type { ToBudegtPage } from '@models/trip/trip.enums';
 
 /**
- * `isTripPlanList` is an `EPageType`, as text if a link opens the page. Without it, the page has neither budgets nor
- * invoices.
+ * `isTripPlanList` is an `EPageType`, which links pass as text. Without it, the page has neither budgets nor invoices.
  */
 export const tripListDetailPage = page<{ tripId: string; isTripPlanList?: number | string; fromPage?: string }>(
   'TripListDetailPage',
@@ -31,7 +30,7 @@ export const tripPlanProgressPage = page<{ tripPlanId: string }>('TripPlanProgre
 );
 
 // Modals
-/** The travel policy with the id `tid`. Without `tid`, the policy of the staff member, by default of the user. */
+/** The travel policy `tid`, otherwise that of the staff member `staffId`, otherwise the user's own. */
 export const policyBtnPage = page<{ staffId?: string; tid?: string; isShowTitle?: boolean } | void>(
   'PolicyBtnPage',
   () => import('./policy/policy-btn.page').then((m) => m.PolicyBtnPage),
@@ -39,7 +38,7 @@ export const policyBtnPage = page<{ staffId?: string; tid?: string; isShowTitle?
 export const saveRewardPage = page<{ tripPlanId: string }>('SaveRewardPage', () =>
   import('./reward/save-reward.page').then((m) => m.SaveRewardPage),
 );
-/** Returns the id of a trip item. The caller must delete this item and all later ones. */
+/** The user shortens a trip. The caller must delete the item with the returned id, and all later items. */
 export const editTripDetailPage = page<{ tripPlan: TripPlan; details: readonly AnyTripDetail[] }, string>(
   'EditTripDetailPage',
   () => import('./edit/edit-trip-detail.page').then((m) => m.EditTripDetailPage),

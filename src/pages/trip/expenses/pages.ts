@@ -16,7 +16,7 @@ export const addInvoiceButtonPage = page<{ select_menu: boolean; detailId: strin
   'AddInvoiceButtonPage',
   () => import('./invoices/add-invoice-button.page').then((m) => m.AddInvoiceButtonPage),
 );
-/** A popover. Returns the number of the user's choice. */
+/** A popover. Returns the chosen key of `choices`. */
 export const invoiceChoicePage = page<{ label: string; choices: Labels; chosen?: number }, number>(
   'InvoiceChoicePage',
   () => import('./invoices/invoice-choice.page').then((m) => m.InvoiceChoicePage),

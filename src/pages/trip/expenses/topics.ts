@@ -1,6 +1,5 @@
 import { topic } from '@shared/event-bus';
 
-/** Published when a supplier's orders have become invoices of the trip item with this id. */
+/** The id of a trip item that has new invoices from a supplier's orders. */
 export const ordersRelated = topic<string>('orders:related');
-/** Published after an invoice title was saved or deleted. */
 export const titlesChanged = topic('invoice-titles:changed');

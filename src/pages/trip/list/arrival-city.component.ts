@@ -15,7 +15,7 @@ export class ArrivalCityComponent {
     const cities = this.cities.value;
     if (!cities) return '';
     const origin = this.tripPlan()?.deptCity ?? '';
-    // If a city couldn't be loaded, the user would take the rest for the whole route.
+    // Without the city that couldn't be loaded, the route would still look complete.
     if (cities.includes(undefined)) return origin;
     const dash = origin && '-';
     return origin + cities.map((city) => `${dash}${city?.name ?? ''}`).join('');

@@ -4,8 +4,8 @@ export const recentlyTripPage = page('RecentlyTripPage', () =>
   import('./recently/recently-trip.page').then((m) => m.RecentlyTripPage),
 );
 /**
- * `isTripPlanList` is an `EPageType`, as text if a link opens the page. `status` is the first filter: a state or its
- * name.
+ * `isTripPlanList` is an `EPageType`, which links pass as text. `status` is the filter that is selected at first: the
+ * number or name of a state.
  */
 export const tripListPage = page<{ isTripPlanList?: number | string; status?: number | string } | void>(
   'TripListPage',

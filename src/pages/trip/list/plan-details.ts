@@ -41,7 +41,8 @@ export const takesPart = (
 export const unassignedOrderTag: Tag = { text: '已有订单', tone: '' };
 
 /**
- * `lacking` are the travellers who still need a ticket or a room. Undefined if a booking could be for any traveller.
+ * `lacking` are the travellers who still need a ticket or a room. Undefined if it isn't known which travellers have
+ * one.
  */
 export function bookingTag(
   { reserveStatus }: Pick<AnyTripDetail, 'reserveStatus'>,
@@ -61,7 +62,7 @@ export function bookingTag(
 export const isSettled = ({ status }: Pick<TripPlan, 'status'>, view?: EPageType): boolean =>
   view === EPageType.INVOICE || status === EPlanStatus.COMPLETE;
 
-/** In yuan. Undefined until the items are loaded. */
+/** In yuan. */
 export function spentOn(
   details: readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[] | undefined,
   // Whether the sum includes allowances.

@@ -54,8 +54,8 @@ export function tripDays({ query, isRoundTrip }: Pick<TripPlan, 'query' | 'isRou
 }
 
 /**
- * Omits offers on other days. If the time zone of an offer's city isn't known, its day may be wrong, so the offer
- * appears under the next day in `days`.
+ * Omits offers whose day isn't in `days`. If a city's time zone isn't known, the day may be wrong, so the offer appears
+ * under the next day in `days` instead.
  */
 export function groupByTime(days: readonly string[], routes: Solution['routes'], cities: Cities): DayGroup[] {
   const dayOf = (route: RouteRecord) => {

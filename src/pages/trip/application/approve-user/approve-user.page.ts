@@ -49,8 +49,8 @@ export class ApproveUserPage implements OnInit {
   }
 
   /**
-   * Loads people and departments from `ModelRegistry`, because other copies have no `manager`. Omits people who can't
-   * be loaded.
+   * Loads people and departments with `ModelRegistry`, which also loads their `manager`. Omits people who can't be
+   * loaded.
    */
   private async findNearest(): Promise<{ usual: Staff[]; departments: Department[] }> {
     const staff = await this.organisation.currentStaff();

@@ -67,10 +67,7 @@ export class PayerChoice {
     this.applyApproval(trip, approval);
   }
 
-  /**
-   * Finds the approver for the trip's payer. The trip keeps its approver if the user may choose or the server doesn't
-   * answer.
-   */
+  /** The trip keeps its approver if the user may choose the approver, or if the server doesn't answer. */
   async approvalFor(
     { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
     limit = answerTimeout / 2,
@@ -150,7 +147,7 @@ export class PayerChoice {
     trip.feeCollected = projects[0] ?? departments[0];
   }
 
-  /** If the company lets the user choose, `usual` finds the default approver. */
+  /** If the company lets the user choose the approver, `usual` finds the default one. */
   private async approvalOf(
     payer: FeeCollector,
     type: EFeeCollectedType | undefined,

@@ -40,7 +40,7 @@ export class TripForm {
   formerTravellers?: string;
   currentStaff!: Staff;
   modification: Modification | undefined = this.params.query && { ...this.params, query: this.params.query };
-  /** The modified trip, kept only in memory while another page covers the form. */
+  /** The modified trip while another page covers the form. Not stored on the phone. */
   private modified?: StoredTrip;
   /** The earliest arrival that the user can choose. */
   nowDate = now();

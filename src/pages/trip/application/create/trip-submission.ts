@@ -35,8 +35,8 @@ export class TripSubmission {
   /**
    * Rejects if the server refuses the trip. The form then keeps its data.
    *
-   * `settled` is a running change of the payer. If the change fails, nothing is submitted. `tell` opens the success
-   * page over the form. Only then is the form emptied.
+   * First waits for `settled`, an unfinished change of the payer, and stops if the change fails. `tell` opens the
+   * success page over the form. After that, the form is emptied.
    */
   async submit(settled?: Promise<boolean>, tell?: (approveId: string) => Promise<unknown>): Promise<Outcome> {
     const { form } = this;

@@ -23,14 +23,11 @@ export class OrganizationalPage implements OnInit {
   private readonly modal = inject<ModalRef<Staff>>(ModalRef);
   private readonly dep = pageParams(organizationalPage).dep;
   private readonly turning = new Tap();
-  /** Loads what the user chose last: a department, or another order of its staff. */
+  /** Loads the department or the sort order that the user chose last. */
   private loadChoice = () => this.getDepartment(this.dep?.id);
 
   protected readonly view = new LoadedRecord(() => this.loadChoice());
-  /**
-   * The sort order on the button. It stays when the user opens another department, although the server decides the
-   * order there.
-   */
+  /** The sort order that the button shows. Departments that the user opens later ignore this order. */
   protected selected = staffOrders[0];
 
   ngOnInit(): void {
@@ -82,7 +79,7 @@ export class OrganizationalPage implements OnInit {
     return { department, children, members };
   }
 
-  /** Approvers need no travel policy, so people appear even if theirs can't be loaded. */
+  /** Colleagues whose travel policy can't be loaded appear too, because an approver needs none. */
   private membersOf(page: readonly (Staff | null)[]): Promise<Member[]> {
     const memberOf = async (staff: Staff): Promise<Member> => {
       const policy = await this.organisation.policyOf(staff).catch(console.error);

@@ -58,7 +58,7 @@ export class SelectTravellerPage implements OnInit {
   protected currentStaff?: Staff;
   protected isOrganization = false;
   protected overlay?: 'search' | 'chosen';
-  /** The path to the shown department. Empty on the first view. */
+  /** The path to the open department. Empty if no department is open. */
   protected breadCrumb: Pick<Department, 'id' | 'name'>[] = [];
 
   protected readonly index = new LoadedRecord(() => this.initiate());

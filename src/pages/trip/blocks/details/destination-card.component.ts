@@ -5,8 +5,8 @@ import { type DestinationHead } from './destinations';
 let count = 0;
 
 /**
- * A card for one destination of a trip. A tap on the heading hides the content, except content with `slot="head"`. A
- * new `head` shows everything again.
+ * A card for one destination of a trip. A tap on the heading hides the content, except content with `slot="head"`. When
+ * the input `head` changes, the content appears again.
  */
 @Component({
   selector: 'destination-card',

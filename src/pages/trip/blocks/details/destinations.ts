@@ -113,7 +113,9 @@ export function stayAt(
   };
 }
 
-/** The latest arrival at the destination with this index and, for the way home, the earliest departure. */
+/**
+ * The latest arrival at destination `index`. The way home also has the earliest departure from the last destination.
+ */
 export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
   const stay: Stay | undefined = stays[index ?? -1];
   const last = stays.at(-1);

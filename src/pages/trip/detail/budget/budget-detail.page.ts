@@ -59,7 +59,6 @@ export class BudgetDetailPage implements OnInit {
   protected showReason = false;
   protected selectReason = '';
 
-  /** Names the allowances and fees in the total. */
   protected get note(): string {
     const fees = [this.trip.value?.hasSubsidy && '补助费', this.hasFuelFee && '机建燃油费'].filter(Boolean);
     return fees.length ? `（包含${fees.join('和')}）` : '';

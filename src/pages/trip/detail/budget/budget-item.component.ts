@@ -20,7 +20,7 @@ import { getRankingDetails, wayOf } from './ranking-tags';
 })
 export class BudgetItemComponent implements OnInit {
   readonly tripDetail = input.required<ExplainedBudget>();
-  /** The recommended flight, train or hotel. */
+  /** Emits the recommended flight, train or hotel when it is loaded. */
   readonly TripDetailSegments = output<BudgetSegment>();
 
   protected readonly bookingKinds = bookingKinds;

@@ -6,8 +6,8 @@ import { type Time, daysBetween, formatDate } from '@shared/dates';
 import { budgetOf } from './destination-groups';
 
 /**
- * `view`, `watched` and `failed` are the button 查看票据. For rejected invoices, `watched` adds a warning icon, and
- * `failed` shows their number in red.
+ * All except `upload` show the button 查看票据. If invoices were rejected, `watched` adds a warning icon, and `failed` adds
+ * their number.
  */
 export type InvoiceButton = 'upload' | 'view' | 'watched' | 'failed';
 

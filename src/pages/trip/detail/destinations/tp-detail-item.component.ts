@@ -95,7 +95,7 @@ export class TpDetailItemComponent {
   }
 
   protected get invoiceButton(): InvoiceButton | undefined {
-    // If the invoices can't be loaded, the button still appears, because its page tries again.
+    // If the invoices can't be loaded, the button still appears: it opens a page that loads them again.
     const total = this.invoices.state === 'failed' ? 1 : (this.invoices.value?.length ?? 0);
     return this.offersInvoices() ? invoiceButtonOf(this.item(), total) : undefined;
   }

@@ -11,7 +11,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { editTripDetailPage } from '../pages';
 import { type Segment, segmentsOf } from './segments';
 
-/** The user chooses the last parts of a trip to remove. The caller must delete these parts. */
+/** The user removes parts from the end of a trip. The caller must delete these parts. */
 @Component({
   imports: [IonButton, IonButtons, IonContent, PageStateComponent, TitleBarComponent],
   template: `

@@ -8,8 +8,8 @@ export function countFailed(invoices: readonly (TripDetailInvoice | null | undef
 }
 
 /**
- * Tells the server that the user has seen the request for invoices. Ignores the refusal that colleagues get when they
- * open the plan.
+ * Tells the server that the user has seen the request for invoices. Ignores errors, because colleagues can open the
+ * plan, but not save it.
  */
 export async function markRead(plan: TripPlan): Promise<void> {
   const asksForInvoices = [EAuditStatus.WAIT_UPLOAD, EAuditStatus.INVOICE_NOT_PASS].includes(plan.auditStatus);

@@ -128,7 +128,7 @@ export class TripListDetailPage extends PageBase implements PageHooks {
   protected async tripInit(load = this.plan.reload()): Promise<void> {
     await load;
     const { value, loading, error } = this.plan;
-    // The page only counts rejected invoices of plans in these states.
+    // In these states, the page loads the invoices to count the rejected ones.
     const isAudited =
       value && [EAuditStatus.AUDITING, EAuditStatus.INVOICE_NOT_PASS].includes(value.tripPlan.auditStatus);
     if (isAudited && !loading && !error) await this.invoice_list.reload();

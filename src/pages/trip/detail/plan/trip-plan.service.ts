@@ -36,7 +36,7 @@ export class TripPlanService {
   async load(tripId: string, arrived: Partial<ShownPlan>): Promise<ShownPlan | undefined> {
     if (!arrived.tripPlan && !arrived.detailIds) this.models.forgetTrip(tripId);
     const asked = this.detailsOf(tripId, arrived);
-    // If there is no plan, a failure of this request doesn't matter.
+    // Without a plan, nothing awaits `asked`, and its failure would be reported as unhandled.
     asked.catch(() => {});
     if (!arrived.tripPlan) Object.assign(arrived, await this.planOf(tripId));
     return arrived.tripPlan && ({ ...arrived, details: await asked } as ShownPlan);
@@ -103,7 +103,6 @@ export class TripPlanService {
     ));
   }
 
-  /** The history of modifications begins with this approval request. */
   async newestApproveId(plan: TripPlan): Promise<string> {
     const isModifying = plan.modifyStatus === EModifyStatus.MODIFYING;
     const targetApproveId = isModifying ? await this.getTargetApproveId(plan) : undefined;
@@ -122,7 +121,7 @@ export class TripPlanService {
 
   /** The id of the newest request to modify the plan. */
   private async getTargetApproveId({ approveId, belongTo }: TripPlan): Promise<string | undefined> {
-    // Without an `oldId`, the server would return requests that don't modify a plan.
+    // If `oldId` were undefined, the server would also return requests that don't modify a plan.
     if (!approveId) return undefined;
     const where = { oldId: approveId, submitter: belongTo };
     return (await this.models.approve.find({ where, order: [['createdAt', 'desc']] }))[0]?.id;

@@ -169,8 +169,7 @@ export class AddInvoicePage extends PageBase {
         const claim = this.claim.value;
         if (claim) claim.invoices = claim.invoices.filter((each) => each !== invoice);
         await this.showLate();
-        // False tells the `Tap` that the form for a new invoice wasn't sent, so the app still warns before a reload
-        // discards that form.
+        // Return false, so the app still warns before a reload discards the form for a new invoice.
         return false;
       };
       if (!(await this.deleting.run(remove, { outcome: this.outcome }))) return;
@@ -179,7 +178,7 @@ export class AddInvoicePage extends PageBase {
     });
   }
 
-  /** Keeps the data in the form for a new invoice, because the user may have to send it again. */
+  /** Hides the form for a new invoice, but keeps its data, because the user may have to send it again. */
   private showList(): Promise<void> {
     this.select_menu = true;
     // The old list lacks the new invoice, so the user would think that saving failed.
@@ -187,7 +186,7 @@ export class AddInvoicePage extends PageBase {
     return this.showAdded();
   }
 
-  /** After a timeout, the user looks for the result on this page. If the answer still arrives, the list loads again. */
+  /** If the answer comes after the timeout, the user may already see the old list, so it loads again. */
   private async showLate(): Promise<void> {
     if (Work.current?.isOver) await this.showAdded();
   }

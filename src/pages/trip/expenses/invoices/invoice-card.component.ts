@@ -6,7 +6,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { cardFeeNames } from './invoice-rules';
 
-/** An invoice from a supplier's order has fewer fields, and the user can't change it. */
+/** Shows an invoice. Invoices from a supplier's order have fewer fields, and the user can't change them. */
 @Component({
   selector: 'invoice-card',
   imports: [AmountPipe, TimePipe],

@@ -13,14 +13,14 @@ export interface InvoiceDraft {
   picture?: { fileId: string; previewUrl: string };
 }
 
-/** Cuts a typed amount to eight digits, or to two decimals. */
+/** Limits a typed amount to two decimals or, without a decimal point, to eight digits. */
 export function filterAmount(text: string): string {
   const [, decimals] = text.split('.');
   if (decimals === undefined) return text.slice(0, 8);
   return decimals.length > 2 ? text.slice(0, text.lastIndexOf('.') + 3) : text;
 }
 
-/** For new invoices, the server checks whether the amount is a number. */
+/** Doesn't check whether the amount is a number, because the server does. */
 export function entryProblem({ totalMoney, type, invoiceDateTime, remark }: InvoiceDraft): string | undefined {
   if (!totalMoney) return '请输入金额';
   if (Number(totalMoney) < 0) return '输入金额不能为负数';

@@ -15,12 +15,11 @@ export class InvoiceForms {
   newInvoice: InvoiceDraft = { remark: '' };
   /** The fee types that the user can choose. */
   InvoiceFeeTypeNames = InvoiceFeeTypeNames;
-  /** The latest date of an invoice. */
+  /** The latest date that the user can enter. */
   readonly nowDate = now();
 
   private readonly edits = new Map<string, InvoiceEdit>();
 
-  /** Undefined if the user isn't editing this invoice. */
   editOf({ id }: TripDetailInvoice): InvoiceEdit | undefined {
     return this.edits.get(id);
   }

@@ -45,7 +45,7 @@ export const classOfFee = (fee: number): EInvoiceClass =>
 export const feesOfClass = (invoiceClass: EInvoiceClass): Labels =>
   invoiceClass === EInvoiceClass.PLANE ? PlaneInvoiceFeeTypeNames : TrainInvoiceFeeTypeNames;
 
-/** For all journeys, also by train, the form first shows the fee types of flights. */
+/** For a journey, the form has the fee types of flights until the user chooses trains. */
 export function feesOfDetail(type: ETripType): Labels {
   if (isJourney(type)) return PlaneInvoiceFeeTypeNames;
   if (type === ETripType.HOTEL) return HotelInvoiceFeeTypeNames;

@@ -49,7 +49,7 @@ export class InvoicesService {
     const { classType: _, picture, ...values } = changes;
     Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
-    // `$fields` also sends values that look unchanged, because the auditor may have changed them on the server.
+    // `$fields` are sent even if they look unchanged. The auditor may have changed them on the server.
     invoice.$fields = { ...invoice.$fields, status: EInvoiceStatus.WAIT_AUDIT, auditRemark: '' };
     await invoice.save();
   }

@@ -12,7 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage, selectSupplierPage, thirdPartyOrdersPage } from '../pages';
 import { SuppliersService } from './suppliers.service';
 
-/** The user chooses an external supplier. Without a stored login, the page asks for one first. */
+/** The user chooses an external supplier. Without a stored login for the supplier, the page asks for one. */
 @Component({
   selector: 'select-supplier',
   imports: [IonContent, PageStateComponent, TitleBarComponent],

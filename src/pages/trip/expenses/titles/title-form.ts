@@ -32,7 +32,7 @@ export abstract class TitleForm extends PageBase {
 
   protected abstract readonly heading: string;
   /**
-   * The page that shows after a timeout whether the title was saved. Only set for a new title, which must not be
+   * After a timeout, this page tells the user whether the title was saved. Only set for a new title, which must not be
    * created twice.
    */
   protected readonly outcome?: Outcome;

@@ -19,11 +19,11 @@ const { MODIFIED, MODIFYING } = EModifyStatus;
 
 const lastMonth = () => ({ $lte: now().toDate(), $gte: now().subtract(1, 'month').format('YYYY-MM-DD HH:mm:ss') });
 
-/** A trip that waits for invoices has a card for them, but none for booking. */
+/** Whether the trip is over and needs invoices. Such a trip has no card for booking. */
 const waitsForInvoices = ({ auditStatus, backAt }: TripPlan) =>
   auditStatus === EAuditStatus.WAIT_UPLOAD && isBeforeToday(backAt);
 
-/** The last month's requests and trips that the user still has to deal with. */
+/** Unfinished approval requests and trips that are at most a month old. */
 @Injectable({ providedIn: 'root' })
 export class RecentTripsService {
   private readonly models = inject(ModelsService);
@@ -77,7 +77,7 @@ export class RecentTripsService {
     dataOf(await this.hidden.hideItem<Reply>(urlPath`/api/v1/app/hideItem`, body));
   }
 
-  /** The recommended travel plan that the user has accepted. After a refusal, `msg` or `err` says why. */
+  /** The recommended travel plan that the user has accepted. If the server refuses, `msg` or `err` says why. */
   getAdoptedSolution(tripId: string): Promise<Reply<unknown[]> & { err?: string }> {
     return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);
   }

@@ -30,7 +30,7 @@ const citiesOf = (record: TripCard['record']) => [
 export class RecentTrips {
   /** Whether the user is choosing cards to hide. */
   isShowDel = false;
-  /** Whether the user has accepted a recommended travel plan, by trip id. Undefined if the request failed. */
+  /** By trip id, whether the user has accepted a recommended travel plan. No entry if the request failed. */
   readonly adopted = new Map<string, boolean>();
   readonly prefetchedOrders: PrefetchedOrders = new Map();
 
@@ -67,7 +67,7 @@ export class RecentTrips {
   }
 
   /**
-   * Empty until all groups are loaded. A card that appears late could move another one just before the user taps it.
+   * Empty until all `groups` are loaded. A card that appears late could move another one just before the user taps it.
    */
   get recentlyList(): TripCard[] {
     if (this.groups.some(({ state }) => state === 'loading')) return [];
@@ -91,7 +91,7 @@ export class RecentTrips {
     return this.error ? 'failed' : 'empty';
   }
 
-  /** Loads all cards again. The old cards stay until then. */
+  /** Loads all cards again. Meanwhile, the old cards stay visible. */
   async initPage(): Promise<void> {
     this.delList = [];
     this.isAsked = true;
@@ -101,7 +101,6 @@ export class RecentTrips {
     await Promise.all([this.hideList, ...this.groups].map((each) => each.reload()));
   }
 
-  /** Loads only the groups that failed or are incomplete. */
   async retry(): Promise<void> {
     if (this.staff.error) return this.initPage();
     const missing = this.groups.filter(({ value, error }) => error || value?.gaps?.length);
@@ -149,8 +148,8 @@ export class RecentTrips {
   }
 
   /**
-   * Requests the bookings of the first trips before their cards appear, because the cards wait until all groups are
-   * loaded. Browsers send only a few requests at once, so the other requests are sent later.
+   * Requests the bookings of the first trips early, because no card appears until all lists on the page are loaded.
+   * Other requests come later, because browsers send only a few at once.
    */
   private prefetchOrders(page: ListPage<TripCard>): ListPage<TripCard> {
     const shown = new Set(this.recentlyList.map(({ record }) => record.id));

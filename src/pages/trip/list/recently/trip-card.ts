@@ -22,7 +22,6 @@ const displayTypes: Record<RecentlyTripType, DisplayItemType> = {
   [RecentlyTripType.UPLOAD]: DisplayItemType.WAIT_INVOICE,
 };
 
-/** The label before the reason for the trip. Its punctuation depends on the kind of card. */
 const captions: Partial<Record<RecentlyTripType, string>> = {
   [RecentlyTripType.WAIT_APPROVE]: '事由：',
   [RecentlyTripType.WAIT_ORDER]: '事由：\u00a0\u00a0',

@@ -57,7 +57,7 @@ export function cardParts({ status, auditStatus, modifyStatus, oldId }: Plan, is
   };
 }
 
-/** `amount` is in yuan, and undefined until it is known. */
+/** `amount` is in yuan. */
 export interface Figure {
   label: string;
   amount?: number;

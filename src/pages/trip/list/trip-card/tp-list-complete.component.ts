@@ -24,7 +24,6 @@ export class TpListCompleteComponent {
   readonly trip = input.required<TripPlan>();
   /** An `EPageType`: whether the page is about bookings or invoices. */
   readonly isTripPlanList = input.required<number | string>();
-  /** Undefined until the costs are loaded. */
   readonly costs = input<readonly Pick<AnyTripDetail, 'type' | 'expenditure'>[]>();
 
   protected get figures(): Figure[] {

@@ -95,7 +95,7 @@ export class TpListItemComponent {
   protected reserve(): Promise<boolean> {
     const item = this.tripDetail();
     return this.reserving.open(async () => {
-      // `mayReserve` also checks the contract, but allows the booking if its own request fails.
+      // Check the contract first, because `mayReserve` allows the booking if its own request fails.
       if (!(await this.agents.hasMatchContract(item.type))) return;
       if (await this.agents.mayReserve(item)) await this.booking.order(item, this.trip(), this.stack);
     });

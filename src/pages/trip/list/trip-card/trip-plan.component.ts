@@ -61,7 +61,7 @@ export class TripPlanComponent {
   /** A card that appeared before its data would grow and move the cards below. */
   protected get isReady(): boolean {
     const trip = this.tripData();
-    // Totals have a fixed height, so the card doesn't wait for them.
+    // A card with totals needn't wait for `costs`, because totals have a fixed height.
     const parts = trip && !this.partsOf(trip).totals ? [this.costs] : [];
     return [...parts, this.details, this.cities, this.company].every(({ state }) => state !== 'loading');
   }

@@ -7,7 +7,7 @@ import { type StatusOption } from '@widgets/status-list/status-list';
 /** The filters of the trip list, for bookings or for invoices. */
 interface TripView {
   statusList: StatusOption[];
-  /** The names in this enum are the values of the filters. */
+  /** The enum whose keys are the values in `statusList`, except `ALL`. */
   states: Record<string, string | number>;
   where(filter: string): Record<string, unknown>;
 }

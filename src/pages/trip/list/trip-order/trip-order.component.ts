@@ -37,7 +37,7 @@ export class TripOrderComponent {
     };
   });
 
-  /** Call this when the user returns to the page. After a change or a refund, the old bookings disappear at once. */
+  /** Call this when the user returns to the page. Outdated bookings disappear before the new ones are loaded. */
   init(): Promise<void> {
     return this.orders.refresh();
   }

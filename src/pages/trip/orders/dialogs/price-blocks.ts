@@ -1,4 +1,5 @@
 // Nothing in the app uses this yet.
+
 interface PriceRow {
   priceName?: string;
   /** The price for one person. */
@@ -16,7 +17,7 @@ export interface PriceDetail {
   priceList?: PriceRow[];
   total?: number;
 
-  /** The fields from here to `payType` are only used without `priceType`. */
+  /** The fields from here to `payType` are ignored if `priceType` is set. */
   priceName?: string;
   isHotel?: boolean;
   /** The number of nights. */
@@ -25,7 +26,9 @@ export interface PriceDetail {
   /** 1 for payment online, otherwise the guest pays at the hotel. */
   payType?: string | number;
 
-  /** Replaces the `personNum` of all rows. The fields from here to `totalName` are only used with `priceType`. */
+  /**
+   * Replaces the `personNum` of all rows. The fields from here to `totalName` are ignored unless `priceType` is set.
+   */
   passengerNum?: number;
   realPriceName?: string;
   actualCost?: number;

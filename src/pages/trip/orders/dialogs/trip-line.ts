@@ -15,7 +15,7 @@ export interface LineRecord {
   desAirport?: string;
   destinationName?: string;
   arrTerm?: string;
-  /** The duration, in the format of `getDueTime`. */
+  /** The duration, for example "2小时5分". */
   dueTime?: string;
   airline?: string;
   flightNo?: string;
@@ -23,7 +23,7 @@ export interface LineRecord {
   flightPriceInfoList?: { cabin?: string }[];
   /** The airline that operates a code-share flight. */
   carrier?: string;
-  /** City, arrival and departure of a stopover. Without a stopover, there is at most one text. */
+  /** City, arrival and departure of a stopover. Without a stopover, the list is empty or `['']`. */
   stopItem?: string[];
 }
 

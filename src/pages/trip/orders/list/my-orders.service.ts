@@ -32,7 +32,7 @@ export interface HostOrder {
   trainNo?: string;
   hotelName?: string;
 
-  /** The app loads `detailInfo` and the cities. They are undefined if that fails. */
+  /** The server's list lacks `detailInfo` and the cities. The app adds them, unless they can't be loaded. */
   detailInfo?: BookedItem;
   deptCity?: { name: string };
   arrivalCity?: { name: string };

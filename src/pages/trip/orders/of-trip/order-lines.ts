@@ -3,9 +3,7 @@ import { type TripCities } from '@pages/trip/blocks';
 import { type BookingKind, bookingKinds } from '@shared/booking-kinds';
 import { formatDate } from '@shared/dates';
 
-/**
- * If a city can't be loaded, only the first one is shown. Otherwise, the user would take the rest for the whole route.
- */
+/** If a city can't be loaded, shows only the origin, because a route without this city would look complete. */
 export function routeOf(plan: { deptCity?: string | null; arrivalCity?: string | null }, cities: TripCities = []) {
   const { deptCity, arrivalCity } = plan;
   const known = cities.includes(undefined) ? [] : cities;

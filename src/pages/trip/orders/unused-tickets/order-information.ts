@@ -37,7 +37,7 @@ interface Segment {
   destinationCityName: string;
   depTerminal: string;
   arrTerminal: string;
-  /** The texts of `LineRecord.stopItem`, separated by "|". */
+  /** City, arrival and departure of a stopover, separated by "|". */
   stopItem?: string;
 }
 
@@ -71,7 +71,6 @@ export const kindOf = (orderNo: string): number => (orderNo.includes('TB') ? 2 :
 
 export type OrderInformation = ReturnType<typeof informationOf>;
 
-/** Converts an order for the page. */
 export function informationOf(order: OrderInfoReply) {
   const { contactInfo, passengerList, segmentList } = order.data;
   const [segment] = segmentList;

@@ -50,7 +50,7 @@ export class UnusedRecordPage extends PageBase {
     void this.record.refresh();
   }
 
-  /** Called if the user wants a new ticket. An alert appears if no supplier can book the flight. */
+  /** Called if the user wants a new ticket. Does nothing if a supplier can book one. Otherwise, an alert appears. */
   noUse(): void {
     const trip = this.record.value?.trip;
     if (trip) void this.asking.run(() => this.agents.hasSupplier(trip));

@@ -52,7 +52,7 @@ export class RecommendChangePage implements PageHooks {
     return true;
   }
 
-  /** Loads more offers only when the user scrolls. `<list-end>` would load them at once and replace the best offers. */
+  /** Loading more replaces the best offers, so wait until the user scrolls. `<list-end>` wouldn't wait. */
   protected doInfinite(scroll: IonInfiniteScroll): void {
     void spinFor(this.offers.getMore(), { target: scroll });
   }

@@ -23,7 +23,7 @@ export class Picks {
     return priceOf(this.taken);
   }
 
-  /** The selected offers and, for all other steps, the recommended plan's own. */
+  /** Replaces a recommended plan's offers with those that the user has selected. */
   appliedTo({ routes }: Solution): Solution['routes'] {
     return routes.map((own, index) => this.hasUse.get(index + 1) ?? own);
   }

@@ -23,7 +23,7 @@ export interface Candidate extends TrafficOffer {
   diffTime: string;
   /** The lowest fare, including classes that the travel policy forbids. */
   lowest: number;
-  /** The known suppliers that sell this ticket, even if the policy forbids all their classes. */
+  /** The suppliers of this ticket that have a logo, whatever the travel policy allows. */
   agentsValid: string[];
   agents: Required<TrafficAgent>[];
   /** Whether the list of suppliers is open. */

@@ -58,7 +58,7 @@ export class TripModesService {
     return getImageUrl(this.agentInfoObj.get(agent)?.logo);
   }
 
-  /** Stops at a supplier with a known logo, because an earlier call has loaded the remaining logos. */
+  /** If a logo is known, an earlier call with the same names has already loaded the remaining logos. */
   private async getAgentsInfo(names: readonly string[]): Promise<void> {
     for (const value of names) {
       if (this.agentInfoObj.has(value)) return;

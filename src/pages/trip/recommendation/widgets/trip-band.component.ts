@@ -42,7 +42,6 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 export class TripBandComponent {
   readonly tripPlan = input.required<TripPlan>();
   readonly label = input.required<string>();
-  /** Undefined until the amount is known. */
   readonly amount = input.required<number | undefined>();
 
   protected readonly cities = tripCities(this.tripPlan);
