@@ -72,7 +72,6 @@ export class ApprovalPrompts {
     return (await this.overlays.actionSheet({ buttons }).closed).role === 'pass';
   }
 
-  /** Asks after a decision whether to open the next request. */
   async confirmNext(title: string, waiting: number): Promise<boolean> {
     const message = `还有${waiting}个行程等待您审批，是否继续审批？`;
     return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));

@@ -37,12 +37,12 @@ export class ApprovalService {
   private readonly tripApproves = API.module('tripApprove');
   private readonly approvalSystem = API.module('eventListener');
 
-  /** The approver's record of a request. Null or undefined before the request reaches an approver. */
+  /** The approver's record of an approval request. Null or undefined before the request reaches an approver. */
   getTripApprove(id: string): Promise<TripApprove | null | undefined> {
     return this.tripApproves.getTripApprove({ id });
   }
 
-  /** The applicant's record, converted to the type of the approver's record. */
+  /** The applicant's record of the request, converted to the type of the approver's record. */
   async getApplication(id: string): Promise<TripApprove | undefined> {
     const approve = await this.approves.getApprove({ id });
     return approve ? approveToTripApprove(approve) : undefined;
@@ -63,7 +63,7 @@ export class ApprovalService {
     );
   }
 
-  /** Only rejected requests are marked as read. */
+  /** Only for rejected requests. The others need no read mark. */
   markRead(request: TripApprove): Promise<TripApprove> {
     return this.tripApproves.updateTripApprove({ ...request, readNumber: 1 });
   }
@@ -135,8 +135,8 @@ export class ApprovalService {
   }
 
   /**
-   * Sends a step's second server call, even if the user stops waiting. Returns true if the call fails but the server
-   * has stored the step.
+   * Sends the second server call of an approval, a withdrawal or the like, even if the user stops waiting. Returns true
+   * if the call fails but the server has stored the change.
    */
   sendSecondCall<T>({ id, approveUserId }: TripApprove, send: () => Promise<T>): Promise<T | true> {
     return runToEnd(() =>

@@ -1,6 +1,6 @@
 export enum ECardStatus {
   NEW = 0,
-  /** Set by the server when the user has got the voucher's service. */
+  /** Set by the server when the user has received what the voucher is for. */
   USED = 1,
   IN_USE = 2,
 }

@@ -8,7 +8,7 @@ interface GoodsQuery {
   /** The category of the items: "首页", "消费类", "酒店" … */
   type: string;
   name?: string;
-  /** The highest price of the items, in coins. */
+  /** Finds only items that cost at most this many coins. */
   userBalance?: number;
   nowPage?: number;
   pageSize?: number;
@@ -66,7 +66,7 @@ export class MallService {
     return this.host.post(mall(urlPath`ticket/create`), { goodsId, orderId, type });
   }
 
-  /** Requests the service that a voucher is for. The `message` for success is "success". */
+  /** Redeems a voucher. The `message` for success is "success". */
   useCard(id: string, remark: string): Promise<ActionReply> {
     return this.host.put(mall(urlPath`ticket/update`), { status: ECardStatus.IN_USE, id, remark, source: 'customer' });
   }

@@ -25,7 +25,7 @@ export const activeDetailPage = page<{ activitId: string }>('ActiveDetailPage', 
 export const orderFormPage = page('OrderFormPage', () =>
   import('./order-form/order-form.page').then((m) => m.OrderFormPage),
 );
-/** Open this modal with the option `cover: 'clear'`. */
+/** Covers only the lower part of the screen, so open it with `cover: 'clear'`. */
 export const cardModalPage = page<{ cardInfo?: Goods[] }, CardChoice>('CardModalPage', () =>
   import('./card-modal/card-modal.page').then((m) => m.CardModalPage),
 );

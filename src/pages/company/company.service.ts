@@ -30,7 +30,7 @@ export class CompanyService {
   }
 
   // Nothing in the app uses this yet.
-  /** `choiced` is a text that the server may add to the name. */
+  /** `choiced` is a remark to show after the name. */
   ownCompanies(): Promise<{ id: string; name: string; choiced?: string }[] | null | undefined> {
     return API.module('company').getSelfCompanies();
   }

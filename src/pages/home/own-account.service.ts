@@ -23,7 +23,7 @@ export class OwnAccountService {
     return API.module('tripPlan').statisticTripBudget({ isStaff: true });
   }
 
-  /** Throws with the reason if the number is taken. */
+  /** If the number is taken, throws the reason instead of returning false. */
   async isMobileFree(mobile: string): Promise<boolean> {
     return !!(await API.module('auth').checkEmailAndMobile({ mobile }));
   }

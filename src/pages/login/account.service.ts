@@ -24,12 +24,10 @@ export class AccountService {
     return API.module('auth').activeByEmail({ accountId, sign, timestamp });
   }
 
-  /** Replaces an expired link. Returns whether the new link was sent. */
   async renewActivationLink({ accountId, sign, timestamp }: SignedLink): Promise<boolean> {
     return !!(await API.module('auth').reSendActiveLink({ accountId, sign, timestamp, version: 2 }));
   }
 
-  /** Returns whether the link was sent. */
   async sendActivationLink(email: string): Promise<boolean> {
     return !!(await API.module('auth').reSendActiveLink({ email }));
   }

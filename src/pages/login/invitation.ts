@@ -80,7 +80,6 @@ export class Invitations {
     await API.module('auth').invitedNewStaffRegister({ ...person, name, msgTicket, companyId });
   }
 
-  /** Throws unless the person is now a member of the company. */
   async join(person: AccountHolder, { companyId }: Invitation, msgTicket = ''): Promise<void> {
     const answer = await API.module('auth').joinAnCompany({ ...person, companyId, msgTicket });
     if (!answer?.inCompany) throw new Error('加入企业失败，请重试');

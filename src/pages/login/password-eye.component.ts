@@ -24,8 +24,8 @@ import { Component, input, output } from '@angular/core';
       color: var(--cf-grey);
     }
     /*
-     * On narrow phones, lets the placeholder use the space before the eye. With large text, the margin is 0, because
-     * the field then has a line of its own.
+     * On narrow phones, the placeholder may extend under the left edge of the button. With large text (1rem ≥ 20px),
+     * the field has a line of its own, so the margin is 0.
      */
     @media (width < 375px) {
       button {

@@ -84,7 +84,7 @@ export class ApproveDetailPage extends PageBase {
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
   /** Busy from the tap on a button until its dialog and its action end, so a double tap opens only one dialog. */
   protected readonly starting = new Tap();
-  /** Busy while the next request opens. The page then has no buttons, so an overlay shows the progress. */
+  /** After a decision, this page has no buttons, so an overlay shows that the next approval request is opening. */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',
@@ -188,8 +188,8 @@ export class ApproveDetailPage extends PageBase {
     const callOff = async () => {
       for (const plan of plans) await plan.cancel({ remark });
     };
-    // The first cancelled trip withdraws the request and removes this button. So `runToEnd` cancels the other trips
-    // even if the user stops waiting.
+    // `runToEnd` cancels all trips even if the user stops waiting, because the button 撤销申请 disappears after the first
+    // one.
     if (remark && (await this.act(request, () => runToEnd(callOff)))) this.msgbox.log('撤销成功');
   }
 
@@ -207,7 +207,7 @@ export class ApproveDetailPage extends PageBase {
     await this.stack.push(createPage);
   }
 
-  /** If it is opened from the applicant's view, the trip's page also has buttons to book. */
+  /** From the applicant's view, the trip's page opens with buttons to book. */
   private checkTrip(): Promise<boolean> {
     const isTripPlanList = this.isApproverView ? undefined : EPageType.PLAN;
     return this.stack.push(tripListDetailPage, { tripId: this.approveId, isTripPlanList });

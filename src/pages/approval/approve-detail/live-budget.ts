@@ -5,14 +5,14 @@ import { EApproveStatus, EBudgetResultKind } from '@models/approval/approval.enu
 import { EventBus, topic } from '@shared/event-bus';
 import { type ShownRequest, needsLiveBudget } from './shown-request';
 
-/** Milliseconds from loading a request until its budget is locked, even if no new budget has arrived. */
+/** Milliseconds from opening an approval request until its budget is locked, even if no new budget has arrived. */
 const lockAfter = 30_000;
 
 const budgetUpdate = (id: string) => topic<[stage: string, mark?: string]>(`tripApproveBudgetUpdate:${id}`);
-/** Published with the request's id. All open pages of the request then show its budget as final. */
+/** Published with the id of an approval request. All open pages of the request then show its budget as final. */
 const budgetLocked = topic<string>('tripApproveBudget:locked');
 
-/** Asks the server to recalculate a request's budget at today's prices. */
+/** Asks the server to recalculate an approval request's budget at today's prices. */
 export class LiveBudget {
   refreshing = true;
   isFinallyBudget = false;
@@ -22,7 +22,7 @@ export class LiveBudget {
   private readonly owner = inject(DestroyRef);
   private stopListening?: () => void;
 
-  /** `changed` reloads the request after the server has updated the budget. */
+  /** `changed` reloads the approval request after the server has updated its budget. */
   constructor(
     private readonly id: string,
     private readonly changed: () => Promise<unknown>,

@@ -92,7 +92,7 @@ function builtIn(standing: RequestState): Offer[] {
   const decides = isApproverView && status === WAIT_APPROVE && isBeforeBackTime && isHasPermissionApprove;
   const follows = (!isApproverView && !isHasApprove) || status === REJECT;
   const owns = follows && isSelf;
-  // An approved request also has the button 查看行程, so the buttons beside it are narrow.
+  // An approved request also has the button 查看行程. The buttons beside it are `quiet`, which makes them narrower.
   const beside = status === PASS ? 'quiet' : 'secondary';
   return [
     [decides, '驳回', 'rejectApprove', 'secondary'],

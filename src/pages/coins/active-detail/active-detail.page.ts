@@ -27,7 +27,6 @@ export class ActiveDetailPage implements OnInit {
     void this.rules.reload();
   }
 
-  /** Users usually come from the coin mall. */
   async goDetail(): Promise<void> {
     if (!(await this.stack.popTo(mallIndexPage))) await this.stack.push(mallIndexPage);
   }

@@ -29,7 +29,7 @@ export class GetCoinPage implements PageHooks {
     outcome: { at: '帆币记录', open: () => this.place.giveWayTo(coinAccountListPage) },
   });
   private staff!: Staff;
-  /** The number of coins for all of the user's points. */
+  /** How many coins the user gets for all their points. */
   protected convertible = 0;
   protected isEnough = true;
   protected exchangeNum = '';
@@ -49,7 +49,7 @@ export class GetCoinPage implements PageHooks {
     if ('wrong' in cost) return this.msgbox.log(cost.wrong);
     await this.converting.run(async () => {
       await this.staff.score2Coin(cost);
-      // Go back to page 1 of the stack, but always close this page.
+      // Go back to the second page of the stack, or to the first if this page is the second.
       await this.place.stack.popTo(Math.min(1, this.place.index - 1));
     });
   }

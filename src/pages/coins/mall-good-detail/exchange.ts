@@ -10,15 +10,19 @@ interface OpenOrder {
   /** In coins, when the order was created. */
   price: number;
   /**
-   * Undefined before the first payment request. `made`: the mall has confirmed the payment. `asked`, `asked again`: one
-   * or several payment requests were sent, but none is confirmed, so only a request for the voucher shows whether the
-   * order is paid.
+   * - undefined: no payment request was sent
+   * - `asked`: one was sent, but not answered
+   * - `asked again`: several were sent, but none confirmed
+   * - `made`: the mall has confirmed the payment
    */
   payment?: 'asked' | 'asked again' | 'made';
   goods?: Pick<Goods, 'id' | 'type'>;
 }
 
-/** By buyer and item. The orders stay on the device after a logout, because their coins may already be spent. */
+/**
+ * The keys look like "buyerId itemId". The orders stay after a logout, so buyers still get vouchers that they have paid
+ * for.
+ */
 const openOrders = storedRecord<Record<string, OpenOrder>>('mall_exchanges', 'device', 'local', 'or fail');
 
 /** Requests the vouchers of all orders that the buyer may have paid. The next call repeats failed requests. */

@@ -19,7 +19,7 @@ import { Exchange } from './exchange';
 
 export interface GoodsDetailParams {
   goodsId: string;
-  /** With 0 or 1, the page has no button to exchange coins. */
+  /** Both 0 and 1 hide the button to exchange coins. */
   paid?: number | string;
   /** Set if the page is a modal, which closes after the exchange. */
   fromPage?: 'model';
@@ -72,7 +72,6 @@ export class MallGoodDetailPage implements PageHooks {
     return sumMoney([this.steps.price]);
   }
 
-  /** The number of coins that the user lacks. */
   protected get shortfall(): number {
     return this.steps.mayBePaid ? 0 : Math.max(sumMoney([this.price, -(this.coinAccount?.balance ?? 0)]), 0);
   }

@@ -64,7 +64,7 @@ export class MallIndexPage implements PageHooks {
     void this.initiate();
   }
 
-  /** A user without a coin account has 0 coins. */
+  /** Whether the number of coins is known. Without a coin account (`empty`), it is 0. */
   protected get hasCoins(): boolean {
     return ['filled', 'empty'].includes(this.coinAccount.state);
   }

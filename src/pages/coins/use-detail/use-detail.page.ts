@@ -18,7 +18,7 @@ import { ECardStatus, NO_REMARK } from '../mall.enums';
 import { MallService } from '../mall.service';
 import { useDetailPage, useExplainPage, useSuccessPage } from '../pages';
 
-/** The user requests the service that a voucher is for. */
+/** The user redeems a voucher. */
 @Component({
   selector: 'use-detail',
   imports: [

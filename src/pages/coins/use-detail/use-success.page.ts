@@ -6,7 +6,7 @@ import { MobileNumPipe } from '@ui/pipes/names.pipes';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { useSuccessPage } from '../pages';
 
-/** This page opens above the list of vouchers. */
+/** Opens above the list of vouchers, so the button 我的卡包 only closes this page. */
 @Component({
   selector: 'use-success',
   imports: [IonContent, MobileNumPipe, TitleBarComponent],

@@ -86,7 +86,7 @@ export class ChangeOwnerPage extends PageBase {
     });
   }
 
-  /** Replaces this page by the staff list, whose tags show who the owner is now. */
+  /** `pop` closes this page, not the staff list, whose tags show who the owner is now. */
   private async showStaff(): Promise<void> {
     await this.stack.push(departmentPage);
     await this.stack.pop();

@@ -51,7 +51,7 @@ export class TreeWalk<D extends { id: string }> {
     }
   }
 
-  /** `head`, the heading of the list, changes at once. `branches` changes only after loading. */
+  /** The heading of the list changes at once, the list itself only after loading. */
   async showChild(child: D): Promise<void> {
     // While a level loads, the user can still tap the old list, whose path is `listed`.
     this.path = [...this.listed, child];
@@ -63,7 +63,7 @@ export class TreeWalk<D extends { id: string }> {
     }
   }
 
-  /** `head` and `branches` change together, after loading. */
+  /** Unlike `showChild`, changes the heading only after loading. */
   backParent(): Promise<void> {
     return this.show(this.path.slice(0, -1));
   }

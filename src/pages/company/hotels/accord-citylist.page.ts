@@ -8,7 +8,7 @@ import { SearchBoxComponent } from '@ui/search/search-box.component';
 import { accordCitylistPage } from '../pages';
 import { AccordHotelsService } from './accord-hotels.service';
 
-/** The user selects a city. Cities that already have an agreed hotel price are disabled. */
+/** The user selects a city. Cities that already have a negotiated hotel price are disabled. */
 @Component({
   imports: [IonContent, PageStateComponent, SearchBoxComponent],
   template: `

@@ -16,7 +16,7 @@ import { AccordHotelsService } from './accord-hotels.service';
 
 const yuan = new Intl.NumberFormat('en-US');
 
-/** The hotel prices per night that the company has agreed, one for each city. */
+/** The prices per night that the company has negotiated with hotels, one for each city. */
 @Component({
   imports: [
     IonButton,

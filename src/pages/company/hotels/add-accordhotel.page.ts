@@ -14,7 +14,7 @@ import { accordCitylistPage, addAccordhotelPage } from '../pages';
 import { type AccordCity, AccordHotelsService } from './accord-hotels.service';
 import { problemWith } from './price-check';
 
-/** Adds, changes or deletes the agreed price of one city. */
+/** Adds, changes or deletes the negotiated price of one city. */
 @Component({
   imports: [FormsModule, IonButton, IonButtons, IonContent, IonFooter, TitleBarComponent],
   templateUrl: './add-accordhotel.page.html',

@@ -59,8 +59,8 @@ export class StaffInvitedPage extends PageBase implements OnDestroy {
   }
 
   /**
-   * Hides the link at once. The link appears again if the server hasn't stopped it. A link that another phone has
-   * created appears too.
+   * Hides the link at once, then asks the server for a valid link: the same one if it couldn't be stopped, or one that
+   * another phone has created.
    */
   async stopLink(link: InvitedLink): Promise<void> {
     this.setLink(undefined);

@@ -26,7 +26,7 @@ import { type PolicyRow } from './travel-policies.service';
   `,
 })
 export class PolicyRowComponent {
-  /** Undefined in the row of the default policy if the company has none. */
+  /** Undefined in the row for the default policy if the company has no default policy. */
   readonly row = input<PolicyRow>();
   readonly picked = output();
 }

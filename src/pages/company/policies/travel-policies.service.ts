@@ -55,7 +55,7 @@ export class TravelPoliciesService {
     return (await this.remote.getTravelPolicy({ id })).data;
   }
 
-  /** Fails if any part can't be loaded. Without this part, the policy would look as if it allowed nothing. */
+  /** Fails if any part can't be loaded, because an incomplete policy would look as if it allowed nothing. */
   async standardsOf(policy: TravelPolicy): Promise<PolicyStandards> {
     const [levels, { data: subsidies }] = await Promise.all([
       this.levelsOf(policy),

@@ -5,7 +5,10 @@ import { type MapRecord } from '@widgets/map/marks';
 /** One staff member's trip in one city. */
 export interface TripStatisticRecord {
   staffId: string;
-  /** The staff ids of the traveller's companions. Each companion has a record too, with the same list. */
+  /**
+   * The staff ids of the traveller's companions. A companion's record has the same list, which includes the companion's
+   * own id.
+   */
   accompanyList: string[];
   cityId: string;
   /** City codes, in the order of the trip. */
@@ -38,7 +41,9 @@ export const ownRecords = (trips: MappedTrip[]): MappedTrip[] =>
 export const routeOf = (placeList: string[], nameOf: (code: string) => string | undefined): string =>
   placeList.map((code, at) => `${placeList[at - 1] ? '-' : ''}${nameOf(code) ?? ''}`).join('');
 
-/** The text on a city's marker. After a long name, the number counts trip records, not people. */
+/**
+ * The text on a city's marker. Its number counts people. After a shortened name, a person with two trips counts twice.
+ */
 function labelOf(trips: MappedTrip[]): string {
   const name = trips[0].staff?.name ?? '';
   if (name.length > 3) return `${name.slice(-3)}..(${trips.length})`;

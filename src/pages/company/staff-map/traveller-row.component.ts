@@ -3,8 +3,8 @@ import { AvatarComponent } from '@widgets/avatar/avatar.component';
 import { type Traveller } from './mapped-trips';
 
 /**
- * With `companions`, the row shows the number of people and the parent component's content, in place of a button to
- * call the traveller.
+ * Shows a button to call the traveller. With `companions`, shows the number of people and the projected content
+ * instead.
  */
 @Component({
   selector: 'traveller-row',

@@ -19,7 +19,6 @@ export interface StaffDetails {
   departments: Department[];
 }
 
-/** A staff member, and the user's changes in the form. */
 interface Changed {
   staff: Staff;
   changes: FormChanges<StaffForm>;
@@ -28,7 +27,9 @@ interface Changed {
 export interface Edited extends Changed {
   /** The form before the user edits it. */
   form: StaffForm;
-  /** The staff member's data before the first save. The server tells the staff member what has changed since then. */
+  /**
+   * The staff member's data before the form is saved. The server tells the staff member what has changed since then.
+   */
   oldStaffValue?: Values;
 }
 
@@ -96,7 +97,7 @@ export class StaffAdminService {
     return { staff, form, changes: new FormChanges(form) };
   }
 
-  /** Finds out whether the person has an account or is in the company. The server may send them an invitation. */
+  /** Invites the person, unless they are already in the company (`isInCompany`). */
   invite({ staff, company }: Member, { name, mobile, email }: StaffForm): ReturnType<Company['addStaffManual']> {
     return company.addStaffManual({ inviterStaffId: staff.id, targetStaffName: name, mobile, email });
   }
@@ -144,7 +145,7 @@ export class StaffAdminService {
 
   async update(edited: Edited, form: StaffForm): Promise<void> {
     const { staff, changes } = edited;
-    // Read the old values only now. The staff member was already told about changes that other people made while the
+    // Read the old values only now. The notification below then leaves out changes that other people made while the
     // form was open.
     const before = (edited.oldStaffValue ??= await this.valuesOf(staff));
     await changes.save({ departments: form.departments }, async ({ departments }) => {

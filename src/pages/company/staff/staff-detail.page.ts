@@ -39,7 +39,6 @@ export class StaffDetailPage extends PageBase {
   });
 
   protected readonly roleNames = EStaffRoleNames;
-  /** Always loaded from the server. */
   protected readonly member = new LoadedRecord(async () => {
     const details = await this.staffs.freshDetails(this.params.staffId);
     const { staff: viewer } = await currentMember();

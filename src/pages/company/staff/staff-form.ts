@@ -5,7 +5,7 @@ import { type TravelPolicy } from '@models/company/travel-policy';
 import { EStaffRole } from '@models/staff/staff.enums';
 import { CheckEmail, CheckMobile, CheckUsername, withMiddleDots } from '@shared/checks';
 
-/** The shared `Staff` record only changes when the user saves. */
+/** A copy, so the shared `Staff` record only changes when the user saves. */
 export interface StaffForm {
   name: string;
   mobile: string;
@@ -36,8 +36,8 @@ export function tidied(form: StaffForm): StaffForm {
 }
 
 /**
- * The message for the first error in a form from `tidied()`. Values that equal the stored record `kept` aren't checked,
- * because the stored name may be too long, and only the staff member can add a missing number.
+ * The message for the first error in a form from `tidied()`. Values that are the same as in `kept` aren't checked: an
+ * old name may be too long, and only the staff member can add a missing mobile number.
  */
 export function problemWith({ name, mobile, email }: Contact, kept?: Contact): string | undefined {
   if (!name) return '姓名不能为空';

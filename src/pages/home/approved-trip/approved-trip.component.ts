@@ -62,5 +62,5 @@ export class ApprovedTripComponent {
   }
 }
 
-/** Old trips store the city's name in place of its code. */
+/** `city` is a code, or in old trips the city's name, which can be shown. */
 const textOf = (city?: string | null) => (/^\d+$/.test(city ?? '') ? '未知城市' : (city ?? ''));

@@ -61,7 +61,6 @@ export class EditMobilePage extends AccountForm {
     await this.saving.run(change, { outcome });
   }
 
-  /** Users usually come from the profile. */
   private async showProfile(): Promise<void> {
     if (!(await this.stack.popTo(staffInfoPage))) await this.stack.push(staffInfoPage);
   }

@@ -20,7 +20,7 @@ export class EditPwdPage extends AccountForm {
   oldPwd = '';
   newPwd = '';
   confirmPwd = '';
-  /** Whether the passwords are hidden. */
+  /** Despite the name, `true` hides the passwords. */
   isShowPwd = true;
 
   changePwd(): void {
@@ -43,7 +43,7 @@ export class EditPwdPage extends AccountForm {
     if (await this.saving.run(change, { overlay: '提交中', outcome })) await this.signInAgain();
   }
 
-  /** Logs out however the user closes the notice. */
+  /** Logs out no matter how the user closes the notice. */
   private async signInAgain(): Promise<void> {
     const message = '密码修改成功，需要您重新登录';
     await this.overlays.alert({ title: '密码修改成功', message, buttons: ['重新登录'], outlivesLogin: true }).closed;

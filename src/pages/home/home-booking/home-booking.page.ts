@@ -132,7 +132,6 @@ export class HomeBookingPage extends PageBase implements OnInit {
     this.staff = await Staff.getCurrent();
     if (!this.staff) return undefined;
     const { staff } = this;
-    // The page can't work without both answers.
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),

@@ -18,7 +18,7 @@ export function isForTrip(trip: AnyTripDetail, { origin, destination, leaveDate,
   const { city } = trip as TripDetailHotel;
   const { deptCity, arrivalCity } = trip as TripDetailTraffic;
   const chosen = isHotel ? [origin] : [origin, destination];
-  // A city that isn't loaded yet matches, because the form takes this city from the trip.
+  // The form takes cities that aren't loaded yet from the trip, so these match.
   const isThere = (code: unknown, at: number) => !chosen[at] || chosen[at].id === code;
   const [first, last] = localDates(trip, chosen);
   const earlier = daysBetween(leaveDate, first);

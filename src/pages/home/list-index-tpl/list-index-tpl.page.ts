@@ -39,7 +39,7 @@ export class ListIndexTplPage implements OnInit {
     }
   }
 
-  /** The company may have changed the policy since the last tap. */
+  /** Loads the policy at every tap, because the company may have changed it. */
   async showTravelPolicy(): Promise<void> {
     if (!this.currentStaff) return;
     try {

@@ -23,7 +23,7 @@ it.each<[content: string | null, target: object | undefined]>([
   ['skipLink%40%23%2Ftrip%2Fmake-expense%2Ft1', trip('t1', 2)],
   ['skipLink@#/card-coupons/card-coupons', { page: cardCouponsPage }],
   ['skipLink@#/home', { page: staffInfoPage }],
-  // The inner link is encoded twice, so it is a single part of the path and doesn't decide which page opens.
+  // `otherLink` is encoded a second time here, so it is a single part of the path and doesn't decide which page opens.
   [
     `skipLink@#/link-switch/${encodeURIComponent(otherLink)}/c1`,
     { page: linkSwitchPage, params: { link: otherLink, companyId: 'c1' } },

@@ -56,7 +56,7 @@ export class CompanyRegisterPage {
   readonly code = new RegistrationCode();
   /** Whether the promotion code came with a link, so the user can't change it. */
   disable = false;
-  /** Whether the password is hidden. */
+  /** Despite the name, `true` hides the password. */
   isShowPwd = true;
 
   constructor() {

@@ -16,7 +16,7 @@ import { WebPanelComponent } from '../web-panel.component';
 /** Milliseconds until the error messages next to the fields disappear. */
 const readingTime = 3000;
 
-/** Opened from the website in a browser window. Spaces that the user enters are kept. */
+/** Opened from the website in a browser window. Unlike `CompanyRegisterPage`, keeps the spaces that the user enters. */
 @Component({
   selector: 'free-company-register-page',
   imports: [FormsModule, GetCodeComponent, IonContent, NgTemplateOutlet, PasswordEyeComponent, WebPanelComponent],
@@ -48,7 +48,7 @@ export class FreeCompanyRegisterPage {
   readonly errorMsg = { companyMsg: '', userNameMsg: '', mobileMsg: '', msgCodeMsg: '', pwdMsg: '' };
   readonly code = new RegistrationCode();
   readonly terms = `${settings.website}/company/clause`;
-  /** Whether the password is hidden. */
+  /** Despite the name, `true` hides the password. */
   isShowPwd = true;
 
   changePwd(): void {

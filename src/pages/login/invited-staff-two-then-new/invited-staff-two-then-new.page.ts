@@ -49,7 +49,7 @@ export class InvitedStaffTwoThenNewPage {
     { name: '男', value: ESex.MALE },
     { name: '女', value: ESex.FEMALE },
   ];
-  /** Whether the password is hidden. */
+  /** Despite the name, `true` hides the password. */
   isShowPwd = true;
 
   constructor() {

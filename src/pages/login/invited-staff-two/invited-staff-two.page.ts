@@ -33,7 +33,7 @@ export class InvitedStaffTwoPage {
   private readonly invitations = inject(Invitations);
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ keepsPageUsable: true });
-  /** Needs no `outcome`: if no answer arrives, the user can simply try again here. */
+  /** If no answer arrives, the user can try again here, so the option `outcome` isn't needed. */
   protected readonly checking = new Tap();
 
   readonly form = { mobile: '', msgCode: '' };

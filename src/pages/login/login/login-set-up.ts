@@ -35,7 +35,7 @@ export interface LoginContext {
   /** The account that used the app before the login page opened. */
   formerAccountId?: string;
   target?: Target;
-  /** Whether a link, a cookie or a messaging client has named the user. */
+  /** Whether a link, a cookie or a messaging client has identified the user. */
   isNamed?: boolean;
 }
 
@@ -74,7 +74,7 @@ export class LoginSetUp {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly msgbox = inject(MsgboxService);
-  /** While a login replaces the connection, the servers answer no other calls. This takes several round trips. */
+  /** True while a login replaces the connection. Meanwhile, the servers answer no other calls. */
   isConnecting = false;
 
   /**
@@ -236,7 +236,7 @@ async function orSay<T>(message: string, work: Promise<T>): Promise<T> {
     return await work;
   } catch (error) {
     console.error(error);
-    // With `msg`, `errorText` also shows a text that isn't Chinese.
+    // `errorText` hides messages that aren't Chinese, unless they are in `msg`.
     throw Object.assign(new Error(message), { msg: message });
   }
 }

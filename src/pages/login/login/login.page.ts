@@ -31,11 +31,12 @@ const lockedFor = 5000;
 /** Milliseconds after which the user is told that the login takes too long. */
 const slowLoginTime = 60_000;
 /**
- * Milliseconds without an answer after which an accepted login counts as stuck. A tap on 登录 then starts a new login.
+ * If the servers accept the password, but then answer nothing for this many milliseconds, a tap on 登录 starts a new
+ * login.
  */
 const stuckAfter = 9000;
 
-/** Also signs in users whom a link, a cookie or a messaging client names. */
+/** Also signs in users automatically if a link, a cookie or a messaging client identifies them. */
 @Component({
   // This page is part of the first download, so it doesn't use Angular's large package for forms.
   selector: 'login-page',
@@ -56,8 +57,7 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly currentLogin = inject(CurrentLogin);
   private readonly mailing = new Tap({ warn: true });
   /**
-   * Ignores an automatic login if the user has typed one meanwhile, or if another account has used the app since it was
-   * opened.
+   * Ignores an automatic login while a login with a password is running, or if another account has just used the app.
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
@@ -66,18 +66,18 @@ export class LoginPage implements OnInit, PageHooks {
 
   userName = '';
   password = '';
-  /** Whether the password is hidden. */
+  /** Despite the name, `true` hides the password. */
   isChangePwd = true;
   disableLogin = false;
-  /** The number of typed logins that are running. */
+  /** The number of running logins with a password. */
   private typed = 0;
-  /** The user name of the latest typed login. */
+  /** The user name of the latest login with a password. */
   private typedName = '';
-  /** When a server last answered during the latest typed login, in milliseconds since 1970. */
+  /** When the latest login with a password last got an answer, in milliseconds since 1970. */
   private heardAt = 0;
-  /** Running logins: typed ones, and automatic ones that the server has accepted. */
+  /** The number of running logins, without automatic ones that the server hasn't accepted yet. */
   running = 0;
-  /** Whether a login has failed after the server had accepted it. */
+  /** Whether a later step of the login failed after the server had accepted the user. */
   private hasFailed = false;
   configName = '';
   showConfigName = false;
@@ -91,7 +91,8 @@ export class LoginPage implements OnInit, PageHooks {
   /** False after a logout, because an automatic login would sign the user in again. */
   private readonly isAutomatic = !this.currentLogin.hasSignedOut;
   /**
-   * Automatic logins run in this `Work`. A typed login ends the `Work`, so answers that arrive later change nothing.
+   * Automatic logins run in this `Work`. A login with a password ends the `Work`, so answers that arrive later change
+   * nothing.
    */
   private readonly automaticWork = new Work(undefined);
 
@@ -179,8 +180,8 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether a typed login of the same user is running, and the servers still answer. 登录 then does nothing, because a
-   * new login would only take longer.
+   * Whether this user's login is already running, and the servers still answer. 登录 then does nothing, because a new
+   * login would only take longer.
    */
   private get isLeadingIn(): boolean {
     const isSame = !!storedLogin.get() && this.userName.trim() === lastLoginUser.get();
@@ -189,9 +190,9 @@ export class LoginPage implements OnInit, PageHooks {
   }
 
   /**
-   * Whether the new login has to end the earlier one. An accepted login may belong to somebody else, or it may be stuck
-   * and block all of the browser's connections. A login without an answer only has to end if the user has now typed
-   * another name.
+   * Whether the earlier login must end before the new one starts:
+   * - If the server has accepted the earlier login: always. It may be another user's, or block other requests.
+   * - If the server hasn't answered yet: only if the user has typed another name.
    */
   private get isInTheWay(): boolean {
     if (storedLogin.get()) return this.running > 0 || this.hasFailed;
@@ -201,8 +202,8 @@ export class LoginPage implements OnInit, PageHooks {
   private async login(): Promise<LoginResponse> {
     this.userName = this.userName.trim();
     const { userName } = this;
-    // The servers have refused the stored login. Remove it now, because the refusal of another of its requests would
-    // end the new login too.
+    // The servers no longer accept the stored login. Remove it now, because a late refusal of an older request would
+    // end the new login.
     if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
@@ -217,7 +218,7 @@ export class LoginPage implements OnInit, PageHooks {
     this.running++;
     await this.setUp.saveAndGoBackUrl(login, { userName: this.userName.trim(), formerAccountId, target, isNamed });
     this.running--;
-    // A successful login closes this page. If the page stays open, an accepted login has failed.
+    // If the server accepted the login, but this page is still open, a later step has failed.
     this.hasFailed = isComplete(login);
   }
 

@@ -32,7 +32,10 @@ export class ResetPwdPage {
   private readonly overlays = inject(Overlays);
   private readonly accounts = inject(AccountService);
   private readonly msgbox = inject(MsgboxService);
-  /** The permission may be valid only once. So if no answer arrives, the user should log in instead of trying again. */
+  /**
+   * The server may accept `permission` only once. So if no answer arrives, the user should log in instead of trying
+   * again.
+   */
   protected readonly saving = new Tap({
     outcome: {
       at: '登录页',
@@ -42,7 +45,7 @@ export class ResetPwdPage {
   });
 
   readonly form = { newPwd: '', confirmPwd: '' };
-  /** Whether both passwords are hidden. */
+  /** Despite the name, `true` hides both passwords. */
   isShowPwd = true;
 
   clearInput(field: keyof ResetPwdPage['form']): void {

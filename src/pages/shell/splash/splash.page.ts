@@ -38,10 +38,10 @@ export class SplashPage {
 
   constructor() {
     const login = getAuthData()?.tokenId;
-    // Ignore the event of a new login on the login page. That login is incomplete, so the tabs would lead back there.
-    // The login page opens the tabs itself.
+    // Ignore the event after a login on the login page, which opens the tabs itself. No company is selected yet, so the
+    // tabs would open the login page again.
     const accepted = this.follow('CONNECT_SUCCESS', tabIndexPage, () => getAuthData()?.tokenId !== login);
-    // After this page is closed, the app itself opens the login page.
+    // Once this page is closed, ignore the event, because the next pages open the login page themselves.
     const refused = this.follow('CONNECT_FAILED', loginPage, () => this.isGone);
     inject(DestroyRef).onDestroy(() => (this.isGone = true));
     // The server may have answered before this page was created.

@@ -15,7 +15,6 @@ export interface Environment {
 
 const ofTester = { update: 'web-chengfan-v1/', api: 'zid-arerad' };
 
-/** Does nothing until the tester has entered an id. */
 export function completeTester(environment: Environment, side: Side): void {
   const { id } = environment;
   if (!id) return;
