@@ -60,7 +60,7 @@ export class BookingService {
     void this.injector.get(ChengfanPayService).config(hooks);
   }
 
-  /** Loads the code of the booking package and of these pages in idle time. */
+  /** Loads the code of these pages in idle time. */
   fetchAhead(...pages: BookingPageKey[]): void {
     whenIdle(() => this.connection.prepare());
     fetchAhead(...pages.map((key) => this.pages.getComponentByName(key)));
@@ -116,8 +116,8 @@ export class BookingService {
   }
 
   /**
-   * Resolves when the user next leaves the booking pages with a result. Needed if a booking page stays open after the
-   * first result, because the user can return to that page.
+   * Resolves when the user next leaves the booking pages with a result. If a booking page stays open after a result,
+   * call this method again.
    */
   nextResult(): Promise<BookingResult> {
     return this.exit.nextResult();
@@ -134,7 +134,6 @@ export class BookingService {
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);
   }
 
-  /** Resolves when the user leaves the booking pages. */
   async payOrder({ kind, tradeId, tickets }: TripOrder): Promise<BookingResult> {
     const { PayPageService } = await appFile(paymentFile);
     const result = this.nextResult();
@@ -152,11 +151,10 @@ export class BookingService {
   async goOrderDetail(order: PaidOrder): Promise<void> {
     // `orderType` is empty if there was no order to pay.
     const list = this.pages.getComponentByName(`${order.orderType || 'hotel'}-order-list`);
-    // If this list is already open below the payment, the user returns to it.
     await returnTo(this.navigation.activeStack, list, order);
   }
 
-  /** Empty, because the pay pages need no picture folder. */
+  /** Only the pay pages call this method, and they need no picture folder. */
   async getImgSourceUrl(): Promise<string> {
     return '';
   }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ModalRef, pageParams } from '@app/navigation';
 import { modalDetailPage } from './pages';
 
-/** An empty modal. `PriceModelPage` and `PlaneModelPage` show prices and flights instead. */
+/** Shows nothing. Use `PriceModelPage` for a price and `PlaneModelPage` for a flight. */
 @Component({ selector: 'modal-detail-page', template: '' })
 export class ModalDetailPage {
   readonly params = pageParams(modalDetailPage);

@@ -15,7 +15,6 @@ export interface BudgetParams {
   /** Whether `payMoney` is more than the item's budget for `personNum` people. */
   isOver?: boolean;
   payMoney?: number;
-  /** `payMoney` is the price for this number of people. */
   personNum?: number;
 }
 

@@ -10,10 +10,7 @@ export class BookingExit {
    */
   finishFun: (result: BookingResult) => void = () => {};
 
-  /**
-   * Resolves when the user leaves the booking pages. If `nextResult()` is called again before that, the earlier promise
-   * never resolves.
-   */
+  /** Resolves when the user leaves the booking pages, unless `nextResult()` is called again before that. */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));
   }

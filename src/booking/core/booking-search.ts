@@ -73,7 +73,7 @@ export interface OrderOptions {
   cause: string;
 }
 
-/** The parameters for changing a ticket. The list of flights then searches for the new flight. */
+/** Parameters that only the list of flights has, for changing a ticket. */
 interface TicketChange {
   isChangeTicket: boolean;
   /** The number of the order whose ticket is changed. */
@@ -85,8 +85,8 @@ interface TicketChange {
 }
 
 /**
- * The parameters of the list of flights, trains or hotels. The pages that the list opens get the same objects. The
- * trip's fields are empty or undefined if the search isn't for an approved trip.
+ * The parameters of the list of flights, trains or hotels. The list passes the same objects, not copies, to the pages
+ * that it opens. Without an approved trip, the fields about the trip are empty or undefined.
  */
 export interface BookingSearchParams extends Partial<TicketChange> {
   searchObj: BookingSearch;
@@ -99,11 +99,11 @@ export interface BookingSearchParams extends Partial<TicketChange> {
   /** Undefined if the user changes a ticket. */
   orderOptions?: OrderOptions;
   tripId?: string;
-  /** The id of the trip's item. Flights read `detailId` only if `tripDetailId` is undefined. */
+  /** The id of the trip's item. For flights, either field may have it. Trains and hotels read only `detailId`. */
   tripDetailId?: string;
   detailId?: string;
   tripType?: ETripType | number | '';
-  /** The days that the trip plans for the stay, if the user searches for other days. */
+  /** The days planned for the stay, which may differ from the days in `searchObj`. */
   plannedStay?: Pick<BookingSearch, 'inDate' | 'outDate'>;
   /** The place that the hotel should be near. All fields are null if the user chose no place. */
   landmark?: { latitude: number | null; longitude: number | null; name: string | null };

@@ -1,8 +1,8 @@
 import { type Labels } from '@shared/labels';
 
 /*
- * The booking package can't import the host app's code, so it has copies of these codes. A test of the host app checks
- * that they are equal to the originals.
+ * Some of these enums are copies, because the booking package can't import the host app's code. A test of the host app
+ * compares them with the originals.
  */
 
 /** The type of an item of a trip. `OUT_TRIP` is 0, so `if (tripType)` would skip it. */

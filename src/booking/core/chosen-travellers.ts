@@ -56,18 +56,14 @@ export class ChosenTravellers {
     return (this.reading = this.read());
   }
 
-  /**
-   * Reloads the travellers when a page is shown. Failures are only logged, because `upToDate` reloads before an order
-   * is sent.
-   */
+  /** Failures are only logged, because `upToDate` reloads the travellers before an order is sent. */
   refresh(): void {
     this.reload().catch(console.error);
   }
 
   /**
-   * Reloads the travellers just before an order is sent, because another user or a slow save may have changed them.
-   * Resolves with a message if the user must check a change first: a traveller no longer exists or, on a form that
-   * shows documents, has another document.
+   * Reloads the travellers just before an order is sent, because their data may have changed. Resolves with a message
+   * for the user if a traveller no longer exists or, with `showsDocuments`, has another document.
    */
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);

@@ -48,7 +48,10 @@ export class CityClocksService {
     });
   }
 
-  /** Returns the city's time zone, so the caller can convert the order's other times. */
+  /**
+   * Converts the check-in and check-out times. Returns the city's time zone, so the caller can also convert the date of
+   * each night.
+   */
   async setStay(stay: Stay): Promise<string | undefined> {
     const [zone] = await this.zonesOf(stay.placeId);
     if (stay.checkinTime) stay.checkinTime = inZone(stay.checkinTime, zone);

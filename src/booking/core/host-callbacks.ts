@@ -23,7 +23,7 @@ export interface HostCallbacks {
   /** `page` starts at 0. */
   getCitiesByLetter(query: { isAbroad: boolean; letter: string; limit: number; page: number }): Promise<BookingCity[]>;
 
-  /** The host app sorts the people and leaves out unknown ids. */
+  /** The people may be in another order than `ids`. Unknown ids are left out. */
   getUserInfo(ids: string[]): Promise<BookingPerson[]>;
   getStaffList(query: PeoplePage): Promise<BookingPerson[]>;
   searchStaffList(search: PeopleSearch): Promise<BookingPerson[]>;
@@ -66,9 +66,9 @@ export interface HostCallbacks {
   /** How many days a search may move before or after the planned day. If negative, the day can't change. */
   getAvailableRangeDate(): Promise<{ days: number }>;
   /**
-   * Checks whether the travellers already have a ticket, a room or an unpaid order for `item`. Call the returned
-   * function next: it asks the user about such bookings, if there are any, and resolves with the people to book for, or
-   * with undefined if the user cancels.
+   * Searches for tickets, rooms and unpaid orders that the travellers already have for `item`. The returned function
+   * asks the user about them, if there are any. It resolves with the people to book for, or with undefined if the user
+   * cancels.
    */
   findTickets(item: ItemKeys, travellerIds: string[]): Promise<() => Promise<PeopleToBook | undefined>>;
 }
@@ -177,7 +177,7 @@ export interface DetailBudget {
   detailId: string;
   /** In yuan. */
   price: number;
-  /** Only for a stay. `dayPrice` is the budget for one night, as a text with all decimals. */
+  /** Only for a stay, like `cityName`: the budget for one night, as a text with all decimals. */
   dayPrice?: string;
   cityName?: string;
   /** Only for a journey. */

@@ -146,7 +146,10 @@ const standing: number[] = [
   EplaneOrderStatus.ROOM_REFUND_FAIL,
 ];
 
-/** Whether an order is paid and not returned, so the traveller needs no other order. */
+/**
+ * Whether an order is paid and neither refunded nor cancelled, so the traveller needs no other order. Also true while
+ * the user has to accept a new price.
+ */
 export const isValidOrder = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);
 

@@ -63,12 +63,12 @@ export function isPayable(order: Spending): boolean {
 
 const requests: Partial<Record<string, number>> = { change: TICKET_CHANGEING, return: TICKET_REFUNDING };
 
-/** An order's own page sets `isDue` if the list of orders offers the payment. */
+/** `isDue`: whether the order can still be paid. An order's own page takes this from the list of orders. */
 export function stateOf(order: Spending, isDue = false): string | undefined {
   const { orderStatus, orderType = '' } = order;
   if (orderStatus === PRICE_CHANGED) return priceChanged;
   if (isClosed(order) && isIn(orderStatus, WAIT_CONFIRM, WAIT_CHANGE, CANCELLED)) return '已过期';
-  // 待支付 only replaces the text of `WAIT_CONFIRM`. An unpaid change stays 待改签, because the old ticket is still valid.
+  // Only the state `WAIT_CONFIRM` is shown as 待支付. An unpaid change stays 待改签, because the old ticket is still valid.
   const isUnpaid = orderStatus === WAIT_CONFIRM && (isDue || isPayable(order));
   // While a supplier confirms a change or a refund, the text is 改签中 or 退票中.
   const request = isIn(orderStatus, WAIT_CONFIRM, TICKET_CONFIRGING) ? requests[orderType] : undefined;
@@ -84,16 +84,15 @@ export function spentOn({ orderStatus, orderType, orderPayStatus, payPrice, poun
   return isIn(orderPayStatus, WAIT_PAY, SUCCESS_REFUND_MONEY) || orderStatus === CANCELLED ? 0 : payPrice;
 }
 
-/** The amount to show with an order: what the user has to pay, or else what was spent. */
 export const amountOf = (order: Spending): Yuan => (isPayable(order) ? order.payPrice : spentOn(order));
 
-/** The result of `amountOf` with its label, for the order's own page. */
 export function costOf(order: Spending): { amountLabel: string; amount: Yuan } {
   return { amountLabel: isPayable(order) ? '应付金额：' : '订单总支出：', amount: amountOf(order) };
 }
 
 /**
- * The label of the total in the price details if the user has finally spent another amount, for example after a refund.
+ * The label of the total in the price details, if this total (`payPrice`) isn't what the user has spent, for example
+ * after a refund.
  */
 export const totalLabelOf = (order: Spending): string | undefined =>
   spentOn(order) === order.payPrice ? undefined : '订单总价';

@@ -40,7 +40,7 @@ const sampleCard = (travellers: string[]): OrderCard => ({
   tickets: travellers.map((name) => ({ orderId: '', name, grade: '经济舱', payPrice: 3000 })),
 });
 
-/** A sample of an order list. A tap on a card does nothing. */
+/** Sample order cards. Nothing in the app opens this page, and a tap on a card does nothing. */
 @Component({
   selector: 'my-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],
@@ -77,7 +77,7 @@ export class MyOrderListPage implements PageHooks {
     orderSelected: { name: '默认', value: 'bookTime' },
   };
 
-  /** For real orders: opens the booking if it is for several people, otherwise the only ticket. */
+  /** Opens a booking of several people, or the only ticket. The sample cards don't call this method. */
   async orderDetail({ orderId, passengerName }: { orderId: string; passengerName: string }): Promise<void> {
     const pages = detailPages[this.orderType];
     if (passengerName.includes('、')) {

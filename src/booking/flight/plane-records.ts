@@ -9,7 +9,7 @@ export interface PlaneItem {
   airlineCode: string;
   flightNo: string;
   codeShare: boolean;
-  /** The flight number of the partner airline, after its short name if that is known. */
+  /** The partner airline's short name, if known, and its flight number, such as 东航MU5101. */
   codeShareFlightNo: string;
   /** Both times are in the time zones of their cities. */
   depDateTime: Dayjs;
@@ -27,7 +27,10 @@ export interface PlaneItem {
   segments: PlaneSegment[];
   stopNumber: number;
 
-  /** The prices of the flight, and whether they are shown. The values stay when the list is sorted or filtered. */
+  /**
+   * `cabins` has the flight's prices, and `toggle` says whether they are shown. Sorting or filtering the list changes
+   * neither.
+   */
   cabins?: PlaneCabin[];
   toggle?: boolean;
 }

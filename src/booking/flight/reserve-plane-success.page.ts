@@ -12,7 +12,7 @@ const titles = {
   [EReserveStatus.RETURN]: '机票退票申请已提交',
 };
 
-/** Says that the supplier has received an order, a change or a refund. */
+/** Says that the supplier has received the request for a ticket, a change or a refund. */
 @Component({
   selector: 'reserve-plane-success',
   imports: [IonContent, TicketStatusComponent, TitleBarComponent],

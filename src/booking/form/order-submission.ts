@@ -33,7 +33,9 @@ export interface OrderForm {
   /** The texts of the overlay while the order is sent, and of the alert if that fails. */
   overlay?: string;
   failure?: TapOptions['failure'];
-  /** Before an order is sent, the app reloads the travellers and checks that they have no ticket yet. */
+  /**
+   * The travellers to reload and check before the order is sent. If undefined, the order is sent without this check.
+   */
   people?: Pick<ChosenTravellers, 'upToDate' | 'staffIds' | 'keep'>;
 }
 
@@ -92,8 +94,8 @@ export class OrderSubmission {
   }
 
   /**
-   * `check` returns an order, or the mistake in the form as a text for the user. `submit` never rejects. The method
-   * does nothing while another call is running, or after an order was sent.
+   * `check` returns an order, or the form's mistake as a text for the user. Never rejects. Does nothing while another
+   * call is running, or after an order was sent.
    */
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;
@@ -114,9 +116,9 @@ export class OrderSubmission {
   }
 
   /**
-   * Reloads the travellers. Resolves with undefined if the user has to check a change first. Otherwise call the
-   * returned function: it asks the user about tickets that the travellers already have, and resolves with false if
-   * nothing should be ordered.
+   * Reloads the travellers. If their data has changed, the user must check it first, and the result is undefined.
+   * Otherwise the result is a function that asks the user about tickets that the travellers already have. This function
+   * resolves with false if nothing should be ordered.
    */
   private async recheckTravellers(): Promise<(() => Promise<boolean>) | undefined> {
     const { people, orderType, tripId, detailId } = this.form;
@@ -179,8 +181,8 @@ export class OrderSubmission {
     await this.creating.run(async () => {
       this.alreadySubmit = true;
       const { tradeId } = await order.create(premiumReason).catch((error) => {
-        // If the service refuses an order, the user can correct the order and send it again. If the service doesn't
-        // answer, the order may exist, so it isn't sent again.
+        // A refused order can be corrected and sent again. If the service doesn't answer, the order may exist, so it
+        // isn't sent again.
         this.alreadySubmit = isUnanswered(error) && !(error instanceof GivenUp);
         if (!isUnanswered(error)) this.bus.publish(offerRefused);
         throw error;

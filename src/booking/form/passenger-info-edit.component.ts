@@ -52,7 +52,10 @@ const { PASSPORT, HKMTP, OTHERS } = ECertificateType;
 export class PassengerInfoEditComponent {
   readonly people = input.required<ChosenTravellers>();
   readonly tripType = input.required<JourneyKind>();
-  /** If a passenger's document isn't valid for the cities of this flight, a tap opens another type of document. */
+  /**
+   * The flight's cities. If a passenger's document isn't valid for them, a tap on the passenger opens another type of
+   * document.
+   */
   readonly route = input<BookingSearch>();
 
   protected readonly ECertificateTypeText = ECertificateTypeText;

@@ -13,7 +13,6 @@ export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] 
   }));
 }
 
-/** The price of a room for all nights. */
 export function stayPrice(nights: readonly NightPrice[]): number | undefined {
   return nights.length ? sumMoney(nights.map(({ price }) => price)) : undefined;
 }
@@ -28,7 +27,7 @@ export function canBook({ available, dailayHotelRoomInfo: nights = [] }: HotelRa
   return !!available && !!nights.length && nights.every((night) => isPriced(night.dailayCurrencyWithTax?.value));
 }
 
-/** The cheapest night of the room's first rate that has a price. Later rates are ignored. */
+/** The lowest price of a night in the first rate that has prices, even if a later rate is cheaper. */
 export const lowPrice = (room: HotelRoom) => room.items?.map(lowAverage).find(isPriced);
 
 /** The number of breakfasts for the first night. */

@@ -10,7 +10,7 @@ import { type StayDays } from './detail/detail-params';
 
 type MovableDays = ReturnType<typeof movableDaysOf>;
 
-/** How many days earlier a stay may begin, but not before today, and how many days later it may end. */
+/** By how many days a stay may begin earlier and end later. It can't begin before today. */
 export function movableDaysOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
@@ -24,7 +24,7 @@ export class StayDates {
   private leeway?: () => Promise<MovableDays>;
   private modal?: OverlayRef;
 
-  /** `defaultTime` is the stay that the trip plans, or else the stay of the first search. */
+  /** `defaultTime` has the days that were planned for the trip, or else the days of the first search. */
   constructor(
     readonly defaultTime: StayDays,
     private readonly city: BookingCity,
@@ -43,10 +43,10 @@ export class StayDates {
     this.leeway().catch(console.error);
   }
 
-  /** Opens the modal with the dates below an element. The page above the modal stays usable. */
+  /** Opens `DateTimePage` on the part of the screen under the element `below`. The rest of the page stays usable. */
   async choose({ inDate, outDate }: StayDays, below: Element): Promise<StayDays | undefined> {
     const { inDate: defaultStartDate, outDate: defaultEndDate } = this.defaultTime;
-    // If the host app can't answer, the user can only make the stay shorter.
+    // If the host app doesn't say how far the stay may move, the user can only make the stay shorter.
     let leeway: MovableDays = { changeInArea: 0, changeOutArea: 0 };
     const ask = async () => {
       const known = await this.leeway?.().catch(console.error);

@@ -14,10 +14,7 @@ import { CountDownComponent } from '../core/count-down/count-down.component';
 import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
 import { type DuePayment } from './detail/order-standing';
 
-/**
- * The frame of an order, a booking or a history. The page that uses this component loads the data, and provides the
- * content and the `ion-footer`.
- */
+/** The frame of an order, a booking or a history. The page provides the data, the content and the `ion-footer`. */
 @Component({
   selector: 'order-frame',
   imports: [

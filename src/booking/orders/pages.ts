@@ -23,7 +23,7 @@ export const contentDeclarePage = page<{ num: number; refundChangeInfo?: string 
   import('./notices/content-declare.page').then((m) => m.ContentDeclarePage),
 );
 
-/** A component, not a page. The registry of the booking package has a key for this component. */
+/** Not a page, but a component that `PagesMapService` has to find by its key. */
 export const ticketStatusPage = page('TicketStatusComponent', () =>
   import('./ticket-status/ticket-status.component').then((m) => m.TicketStatusComponent),
 );

@@ -13,7 +13,7 @@ const titles: Partial<Record<EReserveStatus, string>> = {
   [EReserveStatus.RETURN]: '火车退票申请已提交',
 };
 
-/** Says that the supplier has received an order or a refund. */
+/** Says that the supplier has received the request for a ticket or a refund. */
 @Component({
   selector: 'reserve-train-success',
   imports: [IonContent, TicketStatusComponent, TitleBarComponent],

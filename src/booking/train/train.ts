@@ -27,7 +27,7 @@ export interface TmcSeat {
   /** The code of the supplier. */
   tmc: string;
   tmcLogo: string;
-  /** The number of the supplier's contract. */
+  /** The number of the supplier's contract. The service misspells this field. */
   contactNo: string;
   seatInfo: SeatInfo;
 }

@@ -19,7 +19,7 @@ export const travelPeoplePage = page<{ searchObj: BookingSearch; draft?: TravelD
 );
 
 /**
- * `staffsId` has the chosen ids as JSON text. The modal closes with the new choice. `addExternalTravellerPage` works
+ * `staffsId` has the chosen ids as JSON text. The modal's result is the new choice. `addExternalTravellerPage` works
  * the same way.
  */
 export const addTravellerPage = page<{ staffsId: string }, string[]>('AddTravellerPage', () =>
@@ -30,8 +30,8 @@ export const addExternalTravellerPage = page<{ staffsId: string }, string[]>('Ad
 );
 
 /**
- * If the user deletes the external contact, the modal closes with the contact's id as `role`. The reply is empty if
- * somebody else has deleted the contact.
+ * If the external contact was deleted, the modal's `role` is the contact's id. The fields of the result are empty if
+ * somebody else deleted the contact.
  */
 export const editExternalTravellerPage = page<{ id: string }, WriteReply>('EditExternalTravellerPage', () =>
   import('./documents/edit-external-traveller.page').then((m) => m.EditExternalTravellerPage),
@@ -42,7 +42,7 @@ interface WantedDocument {
   certificateType?: ECertificateType;
 }
 
-/** Shows the external contact `id`, or a new contact. The modal closes with the saved document. */
+/** Shows the external contact `id`, or a new contact. The modal's result is the saved document. */
 export const createExternalTravellerPage = page<
   { id?: string; companyId?: string; type?: BookingKind } & WantedDocument,
   TravellerCertificate
@@ -50,7 +50,7 @@ export const createExternalTravellerPage = page<
   import('./documents/create-external-traveller.page').then((m) => m.CreateExternalTravellerPage),
 );
 
-/** Shows a document of a member of staff. The modal closes with the saved document. */
+/** Shows a document of a member of staff. The modal's result is the saved document. */
 export const licenseTypePage = page<{ staffId: string; type?: BookingKind } & WantedDocument, TravellerCertificate>(
   'LicenseTypePage',
   () => import('./documents/license-type.page').then((m) => m.LicenseTypePage),

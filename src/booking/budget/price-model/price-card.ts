@@ -82,7 +82,10 @@ function refundCard({ tripType, priceDetail, isHistory }: PriceBreakdown): Price
   return { groups: isHistory ? [refunded] : [spent, refunded] };
 }
 
-/** If `payPrice` includes the ticket itself, the card shows everything that was paid for the ticket. */
+/**
+ * If `payPrice` covers the whole new ticket, the card lists the ticket's price, otherwise only the extra cost of the
+ * change.
+ */
 function changeCard({ tripType, priceDetail }: PriceBreakdown): PriceCard {
   const { ticketPrice, tax, poundage, payPrice } = priceDetail ?? {};
   const taxes = tripType === 'plane' ? tax : undefined;

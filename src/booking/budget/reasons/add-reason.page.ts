@@ -12,7 +12,6 @@ import { MsgboxService } from '../../core/msgbox.service';
 import { type TripReasonChoice, addReasonPage } from '../pages';
 import { ReasonFieldComponent, ReasonRowComponent, hasReasonLength } from './reason-row.component';
 
-/** Asks for the reason for a trip. */
 @Component({
   selector: 'add-reason-page',
   imports: [

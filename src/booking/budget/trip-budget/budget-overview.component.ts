@@ -3,7 +3,7 @@ import { AmountPipe } from '@ui/pipes/numbers.pipes';
 import { type TripBudgets } from '../../core/host-callbacks';
 import { shownBudgets } from './shown-budgets';
 
-/** The amounts are for one traveller, or for all travellers of a booking. */
+/** A trip's budgets for one traveller, or for all travellers of a booking that is above its budget. */
 @Component({
   selector: 'budget-overview',
   imports: [AmountPipe],

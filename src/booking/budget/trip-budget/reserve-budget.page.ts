@@ -20,7 +20,7 @@ const tripDetails = [ETripType.OUT_TRIP, ETripType.BACK_TRIP, ETripType.HOTEL, E
   arrivalCityObj: { name: '北京' },
 }));
 
-/** A sample of the budget page. */
+/** The budget page with made-up budgets. */
 @Component({
   selector: 'reserve-budget',
   imports: [BudgetOverviewComponent, IonContent, IonFooter, TitleBarComponent],

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type BookingContact } from '../booking-search';
 
-/** The fields change the page's record directly, and the page validates this record. */
+/** The fields write directly into the page's record, and the page validates this record. */
 @Component({
   selector: 'contact-info-edit',
   template: `

@@ -18,7 +18,7 @@ import { SearchBoxComponent } from '@ui/search/search-box.component';
 export class SearchTravellerComponent implements AfterViewInit {
   /** Emits the whole text, even an empty one, when the user pauses typing. */
   readonly searchValue = output<string>();
-  // eslint-disable-next-line @angular-eslint/no-output-native -- nothing inside raises the browser's event of that name
+  // eslint-disable-next-line @angular-eslint/no-output-native -- no element here raises the browser's `cancel` event
   readonly cancel = output<true>();
 
   protected readonly debounceTime = 500;

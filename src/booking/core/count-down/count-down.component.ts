@@ -37,7 +37,6 @@ export class CountDownComponent<End extends Time> implements OnInit, OnDestroy {
     this.expiredTime.emit(this.times() as End);
   }
 
-  /** Returns false if no time is left. */
   private show(endTime: number): boolean {
     const left = (endTime - Date.now()) / 1000;
     if (left <= 0) return false;

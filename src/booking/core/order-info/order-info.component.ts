@@ -5,7 +5,7 @@ import { type ECertificateType, ECertificateTypeText, ETrainSeatTypeText } from 
 
 /** One traveller's ticket in a booking. */
 export interface TicketLine {
-  /** The number of this ticket's own order. */
+  /** Each ticket of a booking has its own order number. */
   orderId?: string;
   passengerName?: string;
   phoneNumber?: string;
@@ -64,7 +64,7 @@ export class OrderInfoComponent {
   readonly tripType = input.required<JourneyKind>();
   /** If true, the page already shows the ticket's order, so the card has no button for it. */
   readonly isTrainOrderDetail = input(false);
-  /** Emits the number of the ticket's order. */
+  /** Emits the ticket's `orderId`. */
   readonly detailAsked = output<string>();
 
   protected readonly numberLabels = numberLabels;

@@ -17,7 +17,7 @@ export type FilterKey = (typeof filterNames)[JourneyKind][number];
  */
 export type TrafficFilterPolicy = Partial<Record<FilterKey, readonly (string | number)[]>>;
 
-/** The values that the filters get when the user resets them. Only `cabin` and `trainSeat` are used. */
+/** The values that the filters get when the user resets them. The fields below have no effect. */
 export interface TrafficTravelPolicy extends Pick<TrafficFilterPolicy, 'cabin' | 'trainSeat'> {
   hotelPrefer?: number;
   hotelStar?: readonly number[];

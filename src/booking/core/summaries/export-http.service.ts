@@ -62,7 +62,6 @@ export class ExportHttpService {
     },
   };
 
-  /** Rejects if one of the three requests fails. */
   async concatOrderList(query: SummaryQuery): Promise<BookingOrderSummary[]> {
     const trains = await this.getTrainOrderByTripId(query);
     const flights = await this.getFlightOrderByTripId(query);

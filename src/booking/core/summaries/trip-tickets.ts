@@ -78,8 +78,8 @@ function isFor(order: TripOrder, { id, orderNo, outdatedOrders, since, ...item }
   const numbers = numbersOf(order);
   const isThere =
     places.length === item.places.length && places.every((place, at) => place && place === item.places[at]);
-  // A ticket that was changed to another day also has a new `bookingTime`, but may be for the trip's old cities. So the
-  // cities must match as well.
+  // A new `bookingTime` isn't enough: a ticket changed to another day has one, too, but may be for the trip's old
+  // cities. So `isThere` compares the cities.
   const isNew = isThere && date(bookingTime).isAfter(date(since));
   if (!isNew && numbers.some((number) => outdatedOrders?.includes(number))) return false;
   if (tripDetailId) return tripDetailId === id;

@@ -3,7 +3,10 @@ import { Component, model } from '@angular/core';
 import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
-/** A field for a date and time, empty at first. If `min` or `max` is undefined, the current time is the limit. */
+/**
+ * A field for a date and time. Set both `min` and `max`, because the phone's own picker replaces a missing limit with
+ * the current time.
+ */
 @Component({
   selector: 'calendar',
   templateUrl: '../../../ui/date-field/date-field.html',

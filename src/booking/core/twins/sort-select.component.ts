@@ -2,7 +2,9 @@ import { Component, input } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { SortList } from '@ui/choice/sort-list';
 
-/** The list of filters or sort orders in a drop-down. The number 1 and the text "1" mean the same choice. */
+/**
+ * The list of filters or sort orders in a drop-down. Values are compared as texts, so 1 and "1" select the same option.
+ */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../../ui/choice/sort-list.html',

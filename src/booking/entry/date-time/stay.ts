@@ -1,13 +1,13 @@
 import { type Dayjs, type Time, date, daysBetween } from '@shared/dates';
 import { topic } from '@shared/event-bus';
 
-/** Published when the user taps the top of a hotel page. The modal with the dates then closes. */
+/** Published when the user taps the header of a hotel page. `DateTimePage` then closes. */
 export const hotelDetailCancel = topic('hotelDetail:cancel');
 
 export interface StayParams {
   startDate: Time;
   endDate: Time;
-  /** The stay that the trip plans. If undefined, `startDate` and `endDate` are used. */
+  /** The planned stay. If undefined, `startDate` and `endDate` are used. */
   defaultStartDate?: Time;
   defaultEndDate?: Time;
   /** How many days earlier than planned the stay may begin, and how many days later it may end. */
@@ -25,7 +25,7 @@ export class Stay implements StayDates {
   endDate: Date;
   readonly startMinDate: Dayjs;
   endMinDate: Dayjs;
-  /** The last day for check-in and check-out. */
+  /** The latest check-out. The calendar for the check-in ends on the same day. */
   readonly maxDate: Dayjs;
 
   constructor({ startDate, endDate, defaultStartDate, defaultEndDate, changeInArea, changeOutArea }: StayParams) {

@@ -16,7 +16,7 @@ const namedFilters: Record<JourneyKind, readonly ('airCompany' | 'startStation' 
   train: ['startStation', 'destinationStation'],
 };
 
-/** The airlines and stations are those in the search results. */
+/** The parameters of the filter page, which offers the airlines and stations that occur in the search results. */
 export interface FilterRequest {
   filterType: JourneyKind;
   filterPolicy?: TrafficFilterPolicy;
@@ -74,8 +74,8 @@ const timesOfDay = ['00:00-05:59', '06:00-11:59', '12:00-17:59', '18:00-23:59'];
 const cabins = { 2: '经济舱', 3: '头等舱', 4: '商务舱', 5: '高端经济舱' };
 
 /**
- * The groups stay in memory, because the modal for trains also has to return the airlines that the user chose for
- * flights.
+ * The modal returns the filters for flights and trains together. So the airlines that the user chose for flights must
+ * stay in memory while the user filters trains.
  */
 @Injectable({ providedIn: 'root' })
 export class FilterGroups {

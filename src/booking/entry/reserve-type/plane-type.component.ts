@@ -10,7 +10,7 @@ const stayDays = [
   { field: 'outDate', label: '离店' },
 ] as const;
 
-/** The cities and days of a search for flights, trains or hotels. The fields change the page's form. */
+/** The fields for the cities and days of a search. They write directly into the page's `form`. */
 @Component({
   selector: 'plane-type',
   templateUrl: './plane-type.component.html',

@@ -28,7 +28,6 @@ export class SearchForm {
     return !isJourneyKind(this.search.type);
   }
 
-  /** The days of check-in and check-out limit each other. */
   rangeOf(field: DayField): { min: Dayjs | string; max: Dayjs | string } {
     const { minDate, maxDate, hotelMaxDate } = this;
     const { inDate, outDate } = this.search;
@@ -53,7 +52,6 @@ export class SearchForm {
   }
 }
 
-/** Flights can be booked one year ahead, and trains 30 days. */
 function lastTravelDay(type: BookingKind): Dayjs {
   switch (type) {
     case 'plane':

@@ -23,7 +23,7 @@ export class TrafficSearch {
 
   private readonly config = inject(ConfigService);
   private readonly start = new LoadedRecord(() => segmentOf(this.params, this.config));
-  /** The lists that were already loaded for the current day. */
+  /** The lists that were already requested for the chosen travel day. */
   private readonly asked = new Set<JourneyKind>();
 
   constructor(private readonly params: BookingSearchParams) {
@@ -46,7 +46,7 @@ export class TrafficSearch {
     return this.segment ? this.active.state : this.start.state;
   }
 
-  /** Loads the current list, but not before the travellers are known. Never rejects. */
+  /** Loads the list on the screen. Does nothing if the travellers (`segment`) can't be loaded. Never rejects. */
   async load(): Promise<void> {
     if (!this.segment) await this.start.reload();
     if (!this.segment) return;

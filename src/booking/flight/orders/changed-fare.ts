@@ -34,7 +34,8 @@ export class ChangedFare {
       const modal = this.overlays.modal(planeModelPage, params, { cover: 'clear', label: '价格变动' });
       const { data: isAccepted } = await modal.closed;
       if (typeof isAccepted !== 'boolean') return;
-      // An earlier answer may have been accepted in the meantime. The order then already has its new state.
+      // The reply to an earlier answer of the user may have arrived in the meantime. Then the order already has its new
+      // state.
       applyAnswer(entry);
       if (!hasNewPrice(order)) return void (state = order.orderStatus);
       const newState = isAccepted ? EOtherOrderStatus.TICKETING : EOtherOrderStatus.CANCELLED;

@@ -5,7 +5,7 @@ import { type PlaneOrderSummary } from './plane-orders';
 const question = { orderId: 'one', orderStatus: 0, ticketPrice: 1050, oldTicketPrice: 1000 } as PlaneOrderSummary;
 const tickets = [{ orderId: 'one' }, { orderId: 'second' }];
 
-/** Lists the order once for each entry of `listed`. Returns the states that the app shows. */
+/** The states that the app shows if the service sends the order several times, with these changes. */
 const statesOf = (...listed: Partial<PlaneOrderSummary>[]) =>
   listed.map((fields) => {
     const order = { ...question, ...fields };

@@ -21,8 +21,8 @@ export function keepAnswer({ flightOrderDetailVm: order, orderDetailVms }: Plane
 }
 
 /**
- * Gives an order and its tickets the state from the user's stored answer. The answer is deleted as soon as the service
- * lists another state or price.
+ * Gives an order and its tickets the state from the user's stored answer to a new price. The answer is deleted as soon
+ * as the service lists another state or price.
  */
 export function applyAnswer(entry: PlaneOrderEntry): void {
   const { flightOrderDetailVm: order } = entry;

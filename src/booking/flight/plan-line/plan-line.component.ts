@@ -3,7 +3,7 @@ import { JourneyEndsComponent } from '../../core/journey-ends/journey-ends.compo
 import { type PlaneLine } from '../../core/plane-line';
 import { airportText, factsText } from './line-texts';
 
-/** Use this component inside a white card. */
+/** Shows a flight. The component has no background, so use it inside a white card. */
 @Component({
   selector: 'plan-line',
   imports: [JourneyEndsComponent],

@@ -14,7 +14,6 @@ import {
 import { type ChangedPassenger, type PlaneDetailParams } from '../plane-params';
 import { arrivalOf, sizeOf, transferOf } from '../plane-records';
 
-/** The request for a new order, and for a change. */
 export type FlightOrderRequest = ReturnType<PlaneForm['createData']>;
 
 export class PlaneForm {
@@ -22,7 +21,7 @@ export class PlaneForm {
   readonly costNote = '以支付页金额为准';
   agree = true;
   readonly isChange: boolean;
-  /** The passenger of the ticket that the user changes. Not used for a new booking. */
+  /** Holds the one passenger of the ticket that the user changes. Not used for a new booking. */
   private readonly ofTicket: Passenger[];
   private readonly contact: NonNullable<PlaneDetailParams['contact']>;
 
@@ -52,7 +51,7 @@ export class PlaneForm {
     return multiplyMoney(this.params.cabinDetail.totalPrice, this.passengerInfoList.length);
   }
 
-  /** A change is always for one person. */
+  /** If the user changes a ticket, the price is for one person. */
   get breakdown(): PriceBreakdown {
     const { cabinDetail } = this.params;
     const peopleNum = (!this.isChange && this.people.list.length) || 1;
@@ -169,7 +168,7 @@ export class PlaneForm {
   }
 }
 
-/** Fields that the order doesn't have stay undefined, so `problem()` finds them. */
+/** Fields that are missing in the order stay undefined, so `problem()` reports them. */
 function passengerOfTicket({ id, fullName, mobile, idNo, certificateType }: ChangedPassenger, ticketNo = '') {
   return { id, fullName, mobile, idNo, certificateType, ticketNo, staffId: '' } as Passenger;
 }

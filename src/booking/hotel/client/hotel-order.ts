@@ -20,7 +20,7 @@ export interface HotelOrderRequest {
   placeId: string;
   checkInDate: string;
   checkOutDate: string;
-  /** One room for each guest. */
+  /** The number of `customers`, because each guest gets a room. */
   roomCount: number;
   hint: string;
   roomTypeId: string;

@@ -14,7 +14,7 @@ export interface StayDays {
 
 /** The parameters that the list of hotels gives to the map and to a hotel's page. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {
-  /** The stay that the trip plans, or else the stay of the first search. */
+  /** The days that were planned for the trip, or else the days of the first search. */
   defaultTime: StayDays;
 }
 

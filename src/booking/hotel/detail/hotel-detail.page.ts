@@ -88,7 +88,7 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
-  /** A tap on the top of the page closes the modal with the dates. */
+  /** Called by a tap on the header. Closes `DateTimePage` if it is open. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

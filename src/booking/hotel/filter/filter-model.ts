@@ -12,12 +12,12 @@ export interface HotelFilterGroup {
   timesTamp?: number;
   /** Whether the items are shown as tiles. */
   hiddenSecond?: boolean;
-  /** Whether a tap on one of the group's lists clears all choices in the group. */
+  /** Whether the group's choices are cleared when the user opens one of its lists. */
   isAll?: boolean;
 }
 
 export interface HotelFilterList {
-  /** The `type` of the filters from this list. */
+  /** The `type` of each `CheckedFilter` from this list. */
   keyName: string;
   name: string;
   /** Whether the panel shows this list. */
@@ -34,7 +34,7 @@ export interface HotelFilterList {
 
 export interface HotelFilterItem {
   name: string;
-  /** The id in the booking service, or 0. */
+  /** The value for a search request. 0 or undefined if the request contains the `name` instead. */
   id?: number | string;
   /** Whether the item is chosen. */
   flag: boolean;
@@ -50,7 +50,7 @@ export interface PriceRange {
 }
 
 export interface CheckedFilter {
-  /** The `keyName` of a list, or "price", or "keyword". */
+  /** The `keyName` of the list with the chosen item, or "price", or "keyword". */
   type: string;
   name: string;
   flag: true;
@@ -68,7 +68,7 @@ export interface HotelFilterResult {
 export const areaKinds = ['trains', 'polities', 'businessZones', 'airports'] as const;
 export type AreaLists = Record<(typeof areaKinds)[number], HotelFilterList>;
 
-/** By type of brand list: the text if the user has chosen all brands of the list. */
+/** The texts that replace 全部 if the user chooses all brands. The keys are the `keyName` of the lists. */
 export const brandTiers: Readonly<Partial<Record<string, string>>> = {
   highBrand: '高端酒店',
   middleBrand: '中端酒店',

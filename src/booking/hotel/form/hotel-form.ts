@@ -29,7 +29,7 @@ export class HotelForm {
     this.params.hotelInfoParams.contact.typedEmail = address;
   }
 
-  /** Hotels need a guest's name, but no document. */
+  /** The guests' names come from their documents, but hotels need no document numbers. */
   get customerList(): HotelOrderCustomer[] {
     const { list } = this.people;
     if (this.guests?.of !== list) {
@@ -80,7 +80,6 @@ export class HotelForm {
   orderParam(premiumReason: OverSpends): HotelOrderRequest {
     const { hotelInfoParams, orderOptions, tripId, detailId } = this.params;
     const { hotelId, placeId, timezone, checkInDate, checkOutDate, hotelRoom, contact } = hotelInfoParams;
-    // The arrival times are in the hotel's time zone.
     const day = inZone(checkInDate, timezone);
     return {
       hotelId,

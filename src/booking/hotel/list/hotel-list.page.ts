@@ -102,7 +102,7 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
-  /** A tap on the top of the page closes the modal with the dates. */
+  /** Called by a tap on the header or the sort bar. Closes `DateTimePage` if it is open. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
   }

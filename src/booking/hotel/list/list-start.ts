@@ -19,9 +19,7 @@ export class ListStart {
   private readonly clocks = inject(CityClocksService);
   readonly filters = new FilterLists(inject(HotelReserveService), Number(this.params.searchObj.arriveCity.id));
 
-  /**
-   * Loads the city's time zone if the search has none, as for popular cities. The days of the stay begin in this zone.
-   */
+  /** The data of popular cities has no time zone, so the app loads it. Check-in and check-out are days in this zone. */
   readonly getZone = cachedAnswer(async () => {
     const { arriveCity } = this.params.searchObj;
     arriveCity.timezone ??= (await this.clocks.zonesOf(arriveCity.id))[0];
@@ -41,7 +39,10 @@ export class ListStart {
 
   constructor(private readonly params: BookingSearchParams) {}
 
-  /** Each search waits for the time zone, but waits for the budget only if the hotels are sorted by distance. */
+  /**
+   * Each search needs the time zone. Only a search by distance also waits for the budget, to hide more expensive
+   * hotels.
+   */
   prepare(): Promise<void> {
     if (this.params.tripId && this.params.detailId) void this.getBudget().catch(console.error);
     return this.getZone();

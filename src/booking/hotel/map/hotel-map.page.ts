@@ -81,7 +81,7 @@ export class HotelMapPage implements PageHooks {
     void this.stack.push(hotelDetailPage, detailParams(this.params, hotelId));
   }
 
-  /** If there are no new hotels, the old markers stay. */
+  /** If the search fails, the old markers stay. */
   private async freshMap(load: () => Promise<void>): Promise<void> {
     this.bar().bgClick();
     const { list } = this.search;

@@ -4,7 +4,7 @@ import { type Landmark } from '../search/hotel-request';
 
 export interface MapPoint extends Landmark {
   hotelId?: string;
-  /** The landmark's position needs no conversion, and the user can't select the landmark. */
+  /** True for the landmark, whose position needs no conversion, and which the user can't select. */
   isLandmark?: boolean;
   /** The distance from the landmark, with the unit 公里 or 米. A distance without a unit is ignored. */
   distance?: string;
@@ -12,7 +12,6 @@ export interface MapPoint extends Landmark {
   status?: boolean;
 }
 
-/** Leaves out hotels without a position. */
 export function formatLandmark(hotels: readonly HotelSummary[], landmark?: Landmark): MapPoint[] {
   const points = hotels.flatMap(({ geographicInfo, hotelName: name, hotelId, distance }): MapPoint[] => {
     const { latitude, longitude } = geographicInfo ?? {};

@@ -17,7 +17,7 @@ import {
 import { type TicketInfo } from '../../orders/pages';
 import { type HotelOrderDetail, type HotelOrderHistoryEntry, type HotelOrderSummary } from '../client/hotel-order';
 
-/* The texts and marks that the list, the history and the page of an order show in each state. */
+/* What the hotel order pages show in each state of an order. */
 
 const { WAIT_CONFIRM, WAIT_CHANGE, TICKET_CONFIRGING, SUCCESS_CONFIEM, ROOM_REFUND_FAIL, ROOM_REFUND_SUCCESS } =
   EplaneOrderStatus;
@@ -74,7 +74,7 @@ interface OrderView {
   canBookAgain: boolean;
 }
 
-/** If `isOwn` is false, as for an entry of the history, the user can't cancel the order. */
+/** If `isOwn` is false, the user can't cancel the order. A page opened from the order's history also passes false. */
 export function viewOf(order: HotelOrderDetail, { isOwn, due }: OrderAccess): OrderView {
   const { status } = order;
   const { amountLabel, amount } = costOf(moneyOf(order));
@@ -111,7 +111,7 @@ export function breakdownOf(order: HotelOrderDetail): PriceBreakdown {
   if (order.status !== ROOM_REFUND_SUCCESS) {
     return { ...whole, totalLabel: totalLabelOf(moneyOf(order)), priceType: 0, hotelPriceList: order.dayPrice };
   }
-  // If the order names no refund, the whole price is refunded, unless the fee is as high as the price.
+  // Without a `refundPrice`, the card shows the whole price as refunded, or 0 if the fee is as high as the price.
   const returned = refundPrice || (poundage === payPrice ? 0 : payPrice);
   const priceDetail = { payPrice, roomPrice, tax, poundage, return: returned, peopleNum: 1 };
   return { ...whole, priceType: 1, priceDetail };

@@ -21,7 +21,7 @@ export const searchKeyword = storedRecord<CheckedFilter>('searchKeyword', 'compa
 export interface SearchRules {
   /** The values for conditions that no filter sets. */
   unset: Partial<HotelConditions>;
-  /** Whether filters for areas and the keyword are used. */
+  /** Whether the search uses the keyword and the filters for areas. */
   takesPlaces: boolean;
   /** Whether a trip with a landmark starts with the recommended sort order. */
   presetsSort: boolean;
@@ -149,7 +149,10 @@ export class HotelSearch {
     };
   }
 
-  /** Leaves out prices that equal a limit. The highest upper limit means any price. */
+  /**
+   * Keeps the hotels whose price lies between the chosen limits, but equals neither. The highest upper limit means any
+   * price.
+   */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;
     if (!range) return hotels;

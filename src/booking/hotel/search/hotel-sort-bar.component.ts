@@ -9,7 +9,7 @@ import { type HotelSearch } from './hotel-search';
 
 type Panel = 'sort' | 'filter';
 
-/** After a choice in a panel, the page closes the panel with `bgClick()`. */
+/** The bar doesn't close its panels after a choice. The page must call `bgClick()`. */
 @Component({
   selector: 'hotel-sort-bar',
   imports: [DropDownComponent, HotelFilterComponent, SortSelectComponent],

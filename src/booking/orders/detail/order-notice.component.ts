@@ -10,7 +10,7 @@ export interface OrderNotice {
   facts: [name: string, value: string | number | null | undefined][];
 }
 
-/** Shows the result of a refund or a change until the user taps 我知道了. Projected content appears before the title. */
+/** Shown until the user taps 我知道了. Projected content appears before the title. */
 @Component({
   selector: 'order-notice',
   template: `

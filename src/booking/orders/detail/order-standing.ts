@@ -8,7 +8,6 @@ import { EOtherOrderStatus, EplaneOrderStatus } from '../../core/order.enums';
 import { type OrderCard } from '../list/order-card.component';
 import { type OrderPage, type OrderQuery } from '../list/order-list';
 
-/** A payment that the user still has to make. */
 export interface DuePayment {
   endsAt?: Time;
   order: PayOrder;
@@ -19,7 +18,7 @@ export interface OrderAccess<Entry = unknown> {
   /** Whether the user has booked the order or travels on it. Others on the same trip may only look at the order. */
   isOwn: boolean;
   due?: DuePayment;
-  /** The order's entry in the user's list, if the user has to pay or to accept a new price. */
+  /** The order's entry in the list of orders, if the user has to pay or to accept a new price. */
   entry?: Entry;
 }
 
@@ -79,7 +78,10 @@ export class OrderStandingService {
   }
 }
 
-/** Only the user's list of orders has the payment and the new price, because these are for all travellers. */
+/**
+ * The payment and a new price are for all travellers of a booking, so the list of orders has them, but not the order of
+ * one traveller.
+ */
 async function entryOf<Entry>(
   { orderId, orderStatus: state }: OrderFacts,
   { find, cardOf }: OrderBook<Entry>,

@@ -36,7 +36,7 @@ export class OrderStatusComponent {
 
   constructor() {
     const frame = inject(OrderFrameComponent);
-    // Records of the history never change, so they aren't loaded again.
+    // `hasHistory` is false on pages opened from the history. Their records never change, so they aren't loaded again.
     pollWhile(
       () => frame.hasHistory() && isInProgress(this.status().caption),
       () => frame.record().reload(),

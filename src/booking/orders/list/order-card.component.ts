@@ -55,12 +55,12 @@ export class OrderCardComponent {
   /** If true, a tap on the names of several people opens the first ticket. Otherwise the tap shows all tickets. */
   readonly namesOpen = input(false);
 
-  /** Emits the number of a ticket. */
+  /** Emits the `orderId` of the ticket to open. */
   readonly opened = output<string>();
   readonly pay = output();
   readonly expired = output<Time>();
 
-  /** Whether the tickets of several people are shown. */
+  /** Whether the user has opened the card's list of tickets. */
   protected flag = false;
 
   protected get isExpired(): boolean {
@@ -72,7 +72,6 @@ export class OrderCardComponent {
     else this.flag = !this.flag;
   }
 
-  /** If the card is for one person, a tap anywhere except on a button opens the ticket. */
   protected tapped({ target }: Event): void {
     const { tickets } = this.card();
     if (tickets.length === 1 && !(target as Element).closest('button')) this.opened.emit(tickets[0].orderId);

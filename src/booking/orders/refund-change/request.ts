@@ -62,7 +62,6 @@ interface Requests {
   train: TrainRequest;
 }
 
-/** The parameters of `RefundChangeTicketPage`. */
 export type TicketRequest = Requests[JourneyKind];
 
 export interface RefundBody {
@@ -86,7 +85,7 @@ export function reasonsFor({ tripType, changeType }: TicketRequest): readonly st
   return [...usual, '健康原因（经医生证明不宜乘机，需提供2级甲等及以上医院证明）'];
 }
 
-/** The supplier also gets the shortened reason. */
+/** The page shows only the shortened reason, and sends it to the supplier. */
 export const shortReason = (text: string): string => (text.length < 20 ? text : `${text.slice(0, 20)}...`);
 
 export function refundBodyOf(request: TicketRequest, reason: string): RefundBody {

@@ -3,7 +3,7 @@ import { type Yuan, multiplyMoney, sumMoney, toFen, toYuan } from '@shared/money
 import { EReserveStatus } from '../../core/order.enums';
 import { type NightPrice, type PriceBreakdown } from '../../core/prices';
 
-/** A request that was just sent to the supplier. */
+/** A booking, change or refund that was just requested from the supplier. */
 export interface TicketInfo {
   status: EReserveStatus;
   orderType: BookingKind;
@@ -25,7 +25,7 @@ const notices: Partial<Record<EReserveStatus, readonly [string, string]>> = {
   [EReserveStatus.RETURN]: ['退票申请已提交给供应商处理,', '供应商处理需要一定时间,请关注邮件短信和程序通知'],
 };
 
-/** `amount` is undefined until the supplier has set it. */
+/** In the result, only a booking with a known price has an `amount`. */
 export function wordsFor({ status, orderType, allPrice }: TicketInfo) {
   const isChange = status === EReserveStatus.CHANGE;
   return {

@@ -8,7 +8,7 @@ import { PictureDirective } from '../../core/picture.directive';
 import { kindPages } from '../../entry/pages';
 import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 
-/** Says that the supplier has received an order, a change or a refund. */
+/** Says that the supplier has received the user's request, such as a booking or a refund. */
 @Component({
   selector: 'ticket-status',
   imports: [PictureDirective],
@@ -17,7 +17,7 @@ import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 })
 export class TicketStatusComponent {
   readonly ticketInfo = input.required<TicketInfo>();
-  /** Whether the booking belongs to a trip. The card ignores this input. */
+  /** Ignored, but the pages with this card still set it. */
   readonly isApp = input(false);
 
   private readonly exit = inject(BookingExit);

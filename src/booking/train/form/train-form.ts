@@ -59,7 +59,10 @@ export class TrainForm {
     return { priceType: 0, tripType: 'train', priceDetail };
   }
 
-  /** The user pays for all travellers, so each traveller needs a document. */
+  /**
+   * The first mistake in the form, as a text for the user. The order would leave out travellers without a document,
+   * although `total` includes them.
+   */
   problem(): string | undefined {
     const passengers = this.passengerInfoList;
     const areAll = passengers.length === this.people.list.length;

@@ -64,7 +64,7 @@ export class ReserveTrainOrderDetailPage implements PageHooks {
       ...(this.history ? { isOwn: false } : await this.standings.ofTicket('train', order, this.book)),
     };
   });
-  /** Whether the user has closed the message about a refund. The message stays closed if the order is reloaded. */
+  /** Whether the user has closed the message about a refund. */
   protected isRead = false;
 
   protected get heading(): string {

@@ -12,7 +12,7 @@ import {
   type TrainTicketLine,
 } from './train-order';
 
-/* The texts and marks of the train order pages in each state of an order. */
+/* What the train order pages show in each state of an order. */
 
 export const minuteOf = (time: Time): string => formatDate(time, 'YYYY-MM-DD HH:mm');
 
@@ -82,7 +82,8 @@ export function titleOf(order: ReserveTrainOrderDetail): string {
 }
 
 /**
- * Once the user has closed the message (`isRead`), a success returns undefined, and `<order-notice>` hides a failure.
+ * If the user has already closed the message (`isRead`), returns undefined for a successful refund. For a refused
+ * refund, `<order-notice>` hides the message.
  */
 export function noticeOf(order: ReserveTrainOrderDetail, isRead: boolean): OrderNotice | undefined {
   if (!order.call || order.frontType !== 'return') return undefined;
@@ -135,8 +136,8 @@ export const hasTicketBlock = ({ orderStatus }: TrainTicketLine): boolean =>
   !isIn(orderStatus, EOtherOrderStatus.WAIT_TICKET, State.TICKET_REFUND_FAIL);
 
 /**
- * Whether the page shows all passengers in place of this ticket: after a refused refund, and for the second ticket if
- * it isn't issued yet.
+ * Whether the page lists all passengers in place of this ticket: after a refused refund, or if this is the second
+ * ticket (`at` is 1) and isn't issued yet.
  */
 export const listsPassengers = ({ orderStatus }: TrainTicketLine, at: number): boolean =>
   orderStatus === State.TICKET_REFUND_FAIL || (at === 1 && orderStatus === EOtherOrderStatus.WAIT_TICKET);

@@ -7,7 +7,7 @@ import { StaffForm } from './staff-form';
 
 const { ID, PASSPORT, HKMTP } = ECertificateType;
 const contact = { id: 'c', name: '韩梅', mobile: '13700000002' };
-/** A passport that was saved when the contact had another name and number. */
+/** A passport that was saved when the contact had another name and mobile number. */
 const passport: TravellerCertificate = {
   ...{ id: 'passport', staffId: 'c', certificateType: PASSPORT, idNo: 'E1234', fullName: '寒梅' },
   ...{ mobile: '13700000001', lastName: 'HAN', firstName: 'MEI', birthday: '1990-02-15', updatedAt: '2026-01-01' },

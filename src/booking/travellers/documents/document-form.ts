@@ -85,7 +85,7 @@ export abstract class DocumentForm {
     if (this.comingType === certificateType) this.comingType = undefined;
   }
 
-  /** Waits until the person has loaded and the type has changed. Returns false if that failed. */
+  /** Waits until the person and the chosen type of document have loaded. Returns false if that failed. */
   async isSettled(): Promise<boolean> {
     return (await this.loads.succeed()) && !this.failed;
   }
@@ -132,10 +132,10 @@ export abstract class DocumentForm {
     return userInfo;
   }
 
-  /** Saves the name and mobile number, if the form can change them. */
+  /** Overridden by `ContactForm`, which can change the name and mobile number. */
   protected async saveHolder(_document: TravellerCertificate): Promise<void> {}
 
-  /** Returns the document that was saved last. */
+  /** Stores the loaded person in this form. Returns the document that was saved last. */
   private take([traveller]: BookingTraveller[]): TravellerCertificate {
     this.isGone = !traveller;
     if (!traveller) throw new Error(isDeleted);
@@ -176,8 +176,8 @@ export abstract class DocumentForm {
 }
 
 /**
- * The Latin name after the user has changed the field from `shown` to `text`. Unchanged letters keep the case in which
- * they were `typed`.
+ * The field may show in capitals (`shown`) what the user `typed` in small letters. Returns the field's new `text`, with
+ * the typed case for unchanged letters.
  */
 function retyped(typed: string, shown: string, text: string): string {
   if (typed.toUpperCase() !== shown.toUpperCase()) return text;

@@ -16,7 +16,7 @@ const { ID, PASSPORT, HKMTP, OTHERS } = ECertificateType;
 
 export const documentPageImports = [IonContent, IonFooter, PageStateComponent, TitleBarComponent];
 
-/** The page closes with the saved document. */
+/** The form for a document, as a modal whose result is the saved document. */
 @Directive()
 export abstract class DocumentPage implements OnInit {
   protected abstract readonly form: DocumentForm;

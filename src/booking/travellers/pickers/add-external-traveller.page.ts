@@ -55,7 +55,7 @@ export class AddExternalTravellerPage {
       const companyId = await this.choice.companyId();
       const { data } = await this.overlays.modal(createExternalTravellerPage, { companyId }).closed;
       if (data && !this.choice.has(data.staffId) && !this.choice.updateSelected({ id: data.staffId })) alert(tooMany);
-      // Even without a result there may be a new contact, because only the document may have been refused.
+      // Even without a result, the host app may have created the contact and refused only the document.
       void this.choice.reloadList();
     });
   }

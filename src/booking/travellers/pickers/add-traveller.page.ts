@@ -6,7 +6,6 @@ import { addTravellerPage } from '../pages';
 import { PeopleChoice } from './people-choice';
 import { PeoplePickerComponent } from './people-picker.component';
 
-/** Asks which members of staff travel. */
 @Component({
   selector: 'add-traveller-page',
   imports: [PeoplePickerComponent],

@@ -12,7 +12,7 @@ const limit = 20;
 const mostPeople = 9;
 export const tooMany = '出差人数不得多于9人';
 
-/** Some of the selected people may not be in the list. */
+/** The selection of travellers. It may include people who aren't in the list on the screen. */
 export class PeopleChoice {
   /** The ids of the chosen people, in the sequence of the taps. */
   copyselectValues: string[];
@@ -41,7 +41,7 @@ export class PeopleChoice {
     return this.copyselectValues.includes(id);
   }
 
-  /** Selects or deselects a person. Returns false if too many are selected. */
+  /** Returns false if too many people are already selected. */
   updateSelected({ id }: Pick<BookingPerson, 'id'>): boolean {
     if (this.has(id)) this.untick(id);
     else if (id) {

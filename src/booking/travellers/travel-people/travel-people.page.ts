@@ -28,7 +28,7 @@ import { TravellerRowsComponent } from './traveller-rows.component';
 
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** The page between a search and its results. */
+/** The user chooses the travellers here, between the search form and the results. */
 @Component({
   selector: 'travel-people-page',
   imports: [ContactInfoEditComponent, IonContent, IonFooter, TitleBarComponent, TravellerRowsComponent],

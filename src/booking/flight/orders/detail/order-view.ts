@@ -19,7 +19,10 @@ const titledInHistory = [
   State.TICKET_CHANGE_FAIL,
 ];
 
-/** `standing` is undefined for an entry of the order's history, which the user can't change. */
+/**
+ * `standing` says what the user may do with the order. An entry of the order's history has none, because the user can't
+ * change it.
+ */
 export class OrderView {
   constructor(
     readonly order: PlaneOrderDetail,

@@ -82,10 +82,7 @@ export class ReserveOrderDetailPage implements PageHooks {
     return new OrderView(order, standing);
   });
   private readonly newFare = new ChangedFare(() => returnTo(this.stack, planeOrderListPage));
-  /**
-   * Whether the user has closed the message about a refund or change. The message stays closed if the order is
-   * reloaded.
-   */
+  /** Whether the user has closed the message about a refund or change. */
   protected isRead = false;
 
   /** The user may have returned or changed the ticket on another page. */

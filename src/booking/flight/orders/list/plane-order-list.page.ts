@@ -68,7 +68,8 @@ export class PlaneOrderListPage extends OrderListBase<PlaneOrderEntry> {
     const { list } = this.orders;
     const shown = list.current(entry);
     if (shown) setState(shown, state);
-    // If the list is still loading, it was requested before the user's answer and may have the old state.
+    // If the list is still loading, it was requested before the user accepted or refused the new price, and may have
+    // the old state.
     if (list.loading) await list.update();
   }
 }
