@@ -1,7 +1,7 @@
 /**
  * All addresses, keys and telephone numbers of the app.
  *
- * These values are for the local server, which has the same address as the app. Replace them for real servers.
+ * These values are for the local server: "." is the address of the app itself. Replace them for real servers.
  * `config.json` has the environments between which a user can switch.
  */
 export const settings = {
@@ -10,7 +10,7 @@ export const settings = {
   /** The scripts with which web pages call functions of the WeChat and DingTalk apps. */
   wechatSdk: 'https://res.wx.qq.com/open/js/jweixin-1.0.0.js',
   dingTalkSdk: 'https://g.alicdn.com/ilw/ding/0.9.2/scripts/dingtalk.js',
-  /** Newer versions of these scripts, for logging in with a WeChat or DingTalk account. */
+  /** Newer versions of the two scripts above, for logging in with a WeChat or DingTalk account. */
   wechatLoginSdk: 'https://res.wx.qq.com/open/js/jweixin-1.2.0.js',
   dingTalkLoginSdk: 'https://g.alicdn.com/dingding/open-develop/1.9.0/dingtalk.js',
   /**
@@ -44,8 +44,8 @@ export const settings = {
   /** The map service for the car pages, and the host of its pictures. */
   amap: { script: 'maps/amap.js', key: '00000000000000000000000000000000', pictures: 'maps' },
   /**
-   * The address of the car service is the API address with "api." before the host name, or `defaultApi` while no API
-   * address is stored. With `atOwnOrigin`, the app's own address is used without "api.".
+   * The car service's address is the API address with "api." before the host name. With `atOwnOrigin`, "api." is left
+   * out if the API has the app's own address. `defaultApi` is used while no API address is stored.
    */
   carService: { defaultApi: '.', atOwnOrigin: true },
   /** The address at which the car pages search for cities, without "/proj/svr-place/" at its end. */
@@ -69,7 +69,7 @@ export const settings = {
 
   /** The address for invitation links, if the installed app doesn't know the address of its web files. */
   invitationBase: 'https://app.example.com',
-  /** The host of the app's own service for counting events. */
+  /** The address of the service that counts events. "." is the app's own address. */
   eventsHost: '.',
   /** An external service that counts page views. Without a script, nothing is counted. */
   pageTracker: { script: '', appKey: '' },

@@ -32,8 +32,8 @@ export const orderDetailPage = page<OfOrder>('OrderDetailPage', () =>
   import('./order-detail/order-detail.page').then((m) => m.OrderDetailPage),
 );
 
-// Modals, which have no key in `PagesMapService`. Open the last three with a transparent backdrop, because their own
-// content darkens the page.
+// Modals, which have no key in `PagesMapService`. Open `runningOrderPage`, `cancelModelPage` and `canceRulePage` with a
+// transparent backdrop, because they darken the page themselves.
 export const selectCityPage = page<void, CarCity>('SelectCityPage', () =>
   import('./select-city/select-city.page').then((m) => m.SelectCityPage),
 );

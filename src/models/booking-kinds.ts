@@ -4,7 +4,7 @@ import { ERecommendTrafficType } from './recommendation/recommendation.enums';
 import { EBudgetInfoType, ETripType, isJourney } from './trip/trip.enums';
 
 interface KindCodes {
-  /** The value in budgets and in searches on the home page. */
+  /** The kind's number in budgets, and in searches on the home page. */
   budgetType: EBudgetInfoType;
   /** The means of transport in budgets and recommendations. Undefined for hotels. */
   trafficType?: ERecommendTrafficType;
@@ -39,7 +39,7 @@ export function kindOfTraffic(trafficType: unknown): JourneyKind | undefined {
   return kind && isJourneyKind(kind) ? kind : undefined;
 }
 
-/** Undefined for an allowance, and for a journey by either flight or train. */
+/** Undefined for an allowance, and for a journey whose means of transport is still open. */
 export function kindOfItem(type: ETripType, trafficType: unknown): BookingKind | undefined {
   if (type === ETripType.HOTEL) return 'hotel';
   return isJourney(type) ? kindOfTraffic(trafficType) : undefined;

@@ -38,12 +38,11 @@ export class ModelsService extends WithStores {
     inject(EventBus).subscribe(identityChanged, () => this.clearCache(), inject(DestroyRef));
   }
 
-  /** The next requests for records then go to the servers. */
   clearCache(): void {
     for (const store of this.stores) store.clearCache();
   }
 
-  /** The next requests for the trip, its items and all invoices then go to the servers. */
+  /** Removes the trip, its items and all invoices from the cache. */
   forgetTrip(tripPlanId: string): void {
     this.tripPlan.forget(({ id }) => id === tripPlanId);
     const kinds = [this.tripDetailTraffic, this.tripDetailHotel, this.tripDetailSubsidy, this.tripDetailSpecial];

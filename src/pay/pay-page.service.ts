@@ -17,7 +17,7 @@ export class PayPageService {
   private readonly client = inject(ChengfanPayService);
   private clientHooks?: Partial<PayClientHooks>;
 
-  /** Replaces the host app's callbacks, also those of the pay client. */
+  /** Sets the functions of the host app that the pay pages and the pay client call. */
   async config(hooks: PayHooks): Promise<void> {
     this.host.configure(hooks);
     const { getToken, getBaseData, orderPay } = hooks;

@@ -8,7 +8,7 @@ import { CFHttpService } from './cf-http.service';
 export class PayService {
   private readonly http = inject(CFHttpService);
 
-  /** Bookings and rides don't need this method, because their services create the trades. */
+  /** Creates a trade. For bookings and rides, their own services do this. */
   async creatPayOrder<Trade>(trade: object): Promise<Trade> {
     return dataOf(await this.http.$httpPost<Trade>(urlPath`/chengfan-pay/trade/createPay`, trade));
   }

@@ -10,7 +10,7 @@ export function readNumbersPlainly(): void {
     if (plain === value) return;
     target.value = plain;
     target.setSelectionRange(selectionEnd, selectionEnd);
-    // After a composition, no further `input` event reports the changed text.
+    // The browser sends no `input` event after `compositionend`, so send one for the changed text.
     if (type === 'compositionend') target.dispatchEvent(new Event('input', { bubbles: true }));
   };
   for (const type of ['input', 'compositionend']) document.addEventListener(type, read, true);

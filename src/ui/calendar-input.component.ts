@@ -25,7 +25,6 @@ export class AntCalendarInputComponent {
   readonly date = input<Time>();
   /** Screen readers read this label before the date. */
   readonly label = input('');
-  /** Shown while there is no date. */
   readonly datePlaceholder = input('');
   /** A pattern such as "MM月dd日". In contrast to `dates.ts`, the letters for years and days are lowercase. */
   readonly format = input('yyyy-MM-dd');

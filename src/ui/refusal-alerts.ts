@@ -21,8 +21,7 @@ export abstract class RefusalAlerts implements HttpInterceptor {
   private readonly overlays = inject(Overlays);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    // A request that no tap has started may fail late, for example after the user has placed the order. Then the error
-    // isn't shown.
+    // If a request in the background fails after the user has, for example, placed the order, don't show the error.
     const loaded = Work.current ? undefined : new Freshness();
     return next.handle(request).pipe(
       tap({

@@ -45,11 +45,10 @@ export class TitleBarComponent {
   protected static readonly element = IonHeader;
 
   readonly heading = input.required<string | undefined>();
-  /** Always shows a back button, which only emits `back`. A page in a modal then closes the modal. */
+  /** Always shows a back button. A tap only emits `back`, so the page must go back itself. */
   readonly ownBack = input(false, { transform: booleanAttribute });
   /** A text in place of the arrow, such as "取消". */
   readonly backText = input<string>();
-  /** Hides the back button on pages without a way back. */
   readonly noBack = input(false, { transform: booleanAttribute });
   readonly back = output();
 }

@@ -21,7 +21,7 @@ import { SearchListComponent } from './search/search-list.component';
 import { EditSelectComponent } from './staff/edit-select.component';
 import { StaffInDepartmentComponent } from './staff/staff-in-department.component';
 
-/** Pages should import only the components and pipes that they use. */
+/** All shared components and pipes. Pages should import only those that they use. */
 export const ShareModule = [
   AllCheckedComponent,
   AntCalendarInputComponent,

@@ -13,7 +13,6 @@ export class WayHome {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
 
-  /** Whether there is no page below, or only the login page. */
   get isNeeded(): boolean {
     const { stack, index, below } = this.place;
     return stack === this.navigation.rootStack && (index === 0 || below?.handle === loginPage);

@@ -9,7 +9,7 @@ import { PageStateComponent } from '@ui/page-state.component';
 import { TimePipe } from '@ui/pipes/time.pipe';
 import { TitleBarComponent } from '@ui/title-bar.component';
 
-/** The records of the user's next trip. */
+/** The trip plan and the trip items of the user's next trip. */
 @Component({
   imports: [IonContent, PageStateComponent, TimePipe, TitleBarComponent],
   template: `

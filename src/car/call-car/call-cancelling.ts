@@ -20,7 +20,6 @@ export class CallCancelling {
   private readonly asking = carTap();
   private readonly cancelling = rideTap({ overlay: '取消中...', failure: reasonOr('操作失败，请重新操作') });
 
-  /** Cancels the order, but only if this is free. */
   async toCancelCall(): Promise<void> {
     await this.asking.run(async () => {
       const { amount } = await this.cars.getCancelRule(this.order.id);

@@ -9,8 +9,8 @@ import { type OrderRequest } from '../core/ride-requests';
 import { choseOnly, choseTaxi } from './ticks';
 
 /**
- * Shows the offers for a ride, and after the call a button to cancel it. The page sends the requests, because this
- * panel can disappear before the reply.
+ * Shows the offers for a ride. Once the user has ordered one, shows a button to cancel the order. The page sends the
+ * requests, because this panel can disappear before the reply.
  */
 @Component({
   selector: 'call-taxi',

@@ -49,7 +49,7 @@ export class RideCall {
   readonly counter = new WaitCounter();
   /** True after the user has tapped 继续等待. Then the page suggests neither more providers nor cancelling. */
   isWating = false;
-  /** True while the app is cancelling the order to call more providers. */
+  /** True while the app cancels the order because the user wants to call more providers. */
   callMoreFlag = false;
 
   get status(): ECarOrderStatus {
@@ -145,7 +145,7 @@ export class RideCall {
     this.carOrder.carOrderStatus = WAIT_TAKE;
     this.map?.setCenter();
     this.waitDriver(order, new Date());
-    // An order without an advance payment may already have a later status.
+    // If the order needs no advance payment, a driver may already have accepted it, so show its status.
     if (order.orderStatus !== CONFIRM) this.poll.emit(order);
   }
 

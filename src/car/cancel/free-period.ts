@@ -4,7 +4,6 @@ import { clockText, since } from '../core/times';
 /** Cancelling is free for these milliseconds after a driver has accepted the order. */
 const freeTime = 180_000;
 
-/** Counts down the time in which cancelling is free. */
 export class FreePeriod {
   /** The remaining time as "mm:ss". Empty in the first second. */
   freeTimeMS = '';
@@ -15,7 +14,7 @@ export class FreePeriod {
     return this.waitTime < freeTime;
   }
 
-  /** If `striveTime` is unknown, there is no countdown, and cancelling stays free. */
+  /** `striveTime` is when a driver accepted the order. If it is unknown, cancelling stays free. */
   countDownTimer(striveTime: Time): void {
     if (!striveTime) return;
     this.timer = setInterval(() => {

@@ -12,7 +12,7 @@ export class BusinessCarService {
   private readonly host = inject(ConfigService);
   private readonly injector = inject(Injector);
 
-  /** Replaces the callbacks to the host app, also those of the pay client. */
+  /** Sets the functions of the host app that the car pages and the pay client call. */
   async config(host: CarHostConfig): Promise<void> {
     this.host.configure(host);
     // Imported only here, because the personal centre loads this file, which should stay small.

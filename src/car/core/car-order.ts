@@ -46,7 +46,7 @@ export interface CarOrder {
   isInsteadCall: boolean;
   isInsured?: boolean;
   carType: EBusinessCarType;
-  /** The called providers. The driver works for the first one. */
+  /** The called providers. The driver's provider comes first. */
   agents?: EAgent[];
   estimatePrice: number;
   price?: number | string | null;

@@ -25,7 +25,7 @@ interface RunningOrder {
   carOrderVm?: CarOrder;
 }
 
-/** If a reply has an error code, the method rejects with the service's message. */
+/** All methods reject with the service's message if the reply has an error code. */
 @Injectable({ providedIn: 'root' })
 export class CarService {
   private readonly http = inject(CFHttpService);

@@ -11,7 +11,7 @@ export class MsgboxService extends Toasts {
   protected readonly duration = 1000;
 }
 
-/** The default text for a failure. An English message from the service isn't shown. */
+/** The service's message if it is in Chinese, otherwise the default text. */
 const failure = (error: unknown) => reasonOr('系统错误,请稍后重试')(new Refusal('', errorText(error)));
 
 /**

@@ -29,7 +29,7 @@ const interval = 3000;
 /** After these milliseconds without a reply, the next tick sends a new request. */
 const replyTimeout = 10_000;
 
-/** Whether only the user can still change the status. */
+/** Whether the status no longer changes by itself. */
 const isSettled = (status: ECarOrderStatus) =>
   isCancelled(status) || status === ECarOrderStatus.WAIT_PAY || status === ECarOrderStatus.FINISH;
 
@@ -44,8 +44,8 @@ export class OrderStatusEmitterService {
   private readonly polls = new Map<string, Poll>();
 
   /**
-   * Calls `onStatus` for each new status, and `onPosition` for each reply. Only the first `onPosition` of an order is
-   * used. Returns false if the page is already closed.
+   * Calls `onStatus` for each new status, and `onPosition` after each reply. If several pages follow an order, only the
+   * first page's `onPosition` is called. Returns false if the calling page is already closed.
    */
   on(order: CarOrder, onStatus: OrderListener, onPosition?: OrderListener): boolean {
     const work = Work.current;

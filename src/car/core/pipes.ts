@@ -32,7 +32,7 @@ export class PhonePipe implements PipeTransform {
   }
 }
 
-/** Formats a picked time in China's time zone, by default as ISO text. */
+/** Formats a time from the date picker in China's time zone, by default as ISO text. */
 @Pipe({ name: 'cfTime' })
 export class TimeFormatPipe implements PipeTransform {
   transform(picked: Text, pattern?: string): Text {

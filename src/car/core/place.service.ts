@@ -19,7 +19,6 @@ export class PlaceService {
     }));
   }
 
-  /** Rejects if the service finds no city at this position. */
   async getCityByLocation(lat: number, lng: number): Promise<CarCity> {
     const { data, msg } = await this.http.$httpGet<CarCity | null>(urlPath`/cities/location/${lat}/${lng}`);
     if (!data?.id) throw new Error(msg);

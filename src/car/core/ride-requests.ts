@@ -19,7 +19,10 @@ export interface EstimateRequest {
   carType: EBusinessCarType;
 }
 
-/** The ticked offers set the type, the price and the providers. `RideCall` adds the time and the company's rule. */
+/**
+ * The order for a ride. The ticked offers set its car type, price and providers. `RideCall` adds the time and the
+ * company's rule.
+ */
 export interface OrderRequest {
   cityId: string;
   from: RidePlace;

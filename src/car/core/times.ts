@@ -1,6 +1,6 @@
 import { HOME_ZONE, type Time, date, formatDate, inZone, now } from '@shared/dates';
 
-/** Milliseconds as "mm:ss", without the hours: 61 minutes give "01:00", and -4 seconds give "59:56". */
+/** Milliseconds as "mm:ss". After an hour, the minutes start at 00 again. */
 export function clockText(span: number): string {
   return formatDate(span, 'mm:ss', 'UTC');
 }

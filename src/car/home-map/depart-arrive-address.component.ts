@@ -14,7 +14,7 @@ import { type DepartArrivePlace, type RideEnd } from '../core/ride-requests';
 import { callCarPage, searchModelPage } from '../pages';
 import { getParams } from './new-ride';
 
-/** The form for a ride. The page with the offers opens after the user's last choice, or with a button. */
+/** The form for a ride. As soon as it is complete, the page with the offers opens. A button opens that page again. */
 @Component({
   selector: 'depart-arrive-address',
   imports: [TimeFormatPipe],

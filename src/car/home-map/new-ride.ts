@@ -10,11 +10,11 @@ interface FilledForm {
   departArrivePlace: DepartArrivePlace;
   /** The user's position. */
   orderLoaction: Position;
-  /** Sent even if the user then chooses an immediate ride. */
+  /** A chosen departure time is sent even if the user changes to an immediate ride. */
   takeCarTime?: string;
 }
 
-/** The requests for a ride of the user alone. They use the form's own place objects, not copies. */
+/** The requests contain the form's own place objects, so don't change these objects. */
 export function getParams(form: FilledForm, { name, mobile }: CarUser, deviceUUID: string): NewRide {
   const { cityId, orderType, departArrivePlace, orderLoaction, takeCarTime } = form;
   const { departPlace: from, arrivePlace: to } = departArrivePlace;

@@ -84,7 +84,7 @@ export class Whereabouts {
     if (!this.cities.hasSetCurrentCity()) this.cities.setCurrentCity(defaultCity);
   }
 
-  /** Suggests the user's position as the start, if it is in the current city and the user hasn't chosen a start. */
+  /** Suggests the user's position as the start, unless the user has chosen another city or start. */
   private fillStart(): void {
     if (this.departArrivePlace.departPlace !== this.suggestedStart) return;
     const { locationAddress, cityId } = this.locationDetailAddress;
@@ -95,7 +95,7 @@ export class Whereabouts {
   private readonly cityChanged = (city: CarCity): void => {
     const { locationAddress, cityId } = this.locationDetailAddress;
     const { id, latitude, longitude } = city;
-    // In a new city, `fillStart` also replaces a start that the user chose.
+    // `fillStart` only replaces suggested starts. In a new city, it should replace any start.
     if (id !== this.currentCity.id) this.suggestedStart = this.departArrivePlace.departPlace;
     this.currentCity = city;
     this.fillStart();

@@ -61,7 +61,7 @@ export class CarTrack {
   }
 
   // Nothing in the app uses this yet.
-  /** Shows a car with the map service's picture, which faces north. */
+  /** Shows a car that faces north. In the map service's picture, the car faces east. */
   creatMarker(position: Position): void {
     this.place(position, { icon: markerPictures.car, angle: -90 });
   }

@@ -36,7 +36,10 @@ function actionOf(status: ECarOrderStatus, isAppraised: boolean): DetailBlocks['
   return status === FINISH && !isAppraised ? 'appraise' : undefined;
 }
 
-/** Whether the user can call the driver. If the end of a finished ride is unknown, the result is `before`. */
+/**
+ * Whether the user can call the driver. `before` is the previous result, which stays if the end of a finished ride is
+ * unknown.
+ */
 export function diffMoment({ orderStatus: status, finishTime }: CarOrder, before: boolean): boolean {
   if (status === CANCEL || status === DRIVER_CANCEL) return false;
   if (status !== FINISH) return true;

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { LoggerComponent } from '../core/logger.component';
 
-/** The chosen filter is recognised by its value, or by its name if the value is 0. */
+/** A filter with the value 0 is recognised by its name, because 0 can also mean that none is chosen. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',

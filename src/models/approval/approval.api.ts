@@ -8,7 +8,7 @@ export interface Withdrawal {
   cancelRemark?: string;
 }
 
-/** The approvers' record of an approval request is a `TripApprove`. */
+/** For the approvers' record of an approval request. `ApproveApi` is for the applicant's record. */
 interface TripApproveApi {
   /** Null for a request that was never sent to an approver. */
   getTripApprove(params: { id: string }): Promise<TripApprove | null | undefined>;
@@ -35,7 +35,7 @@ interface EventListenerApi {
   }): Promise<unknown>;
 }
 
-/** The applicant's record of an approval request is an `Approve`. */
+/** For the applicant's record of an approval request. `TripApproveApi` is for the approvers' record. */
 interface ApproveApi {
   getApprove(params: { id: string }): Promise<Approve | null | undefined>;
   /** Sends a request to its approver. Before that, the server must have computed the trip's budget. */

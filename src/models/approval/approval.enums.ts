@@ -45,7 +45,7 @@ export enum EApproveResultKind {
   SUCCESS = 1,
 }
 
-/** How a company approves trips. `VX` means in the app. */
+/** How a company approves trips. `VX` is approval in the app. */
 export enum EApproveChannel {
   VX = 1,
   DING_TALK = 2,
@@ -75,7 +75,7 @@ export enum EApproveFixedType {
   FIXED = 1,
 }
 
-/** The payer of the trips on which a fixed approver decides. */
+/** Who pays for a trip. The fixed approver depends on this. */
 export enum EApproveUserType {
   DEFAULT = -1,
   DEPARTMENT = 0,

@@ -17,7 +17,7 @@ import { EApproveStatus } from './approval.enums';
 /** A trip application, with the budget that the server computed. */
 export interface ApproveData {
   query: TripQuery;
-  /** A negative price means no budget. */
+  /** A negative price means that the server found no budget. */
   budgets: { price: number | string; [key: string]: unknown }[];
 }
 

@@ -24,7 +24,7 @@ export interface TripApprove {
   approvedUsers?: string | null;
   /** An object, or its JSON text. `budgetInfo` and `arrivalCityCodes` can be JSON texts too. */
   query: TripQuery | string;
-  /** In yuan. -1 means no amount. */
+  /** In yuan. -1 if unknown or hidden. */
   budget: number;
   budgetInfo: BudgetLine[] | string;
   lockBudget?: boolean;
@@ -62,16 +62,18 @@ export interface BudgetLine {
   /** Same value as `tripType`. The app sorts the lines by `type` and displays them by `tripType`. */
   type: ETripType;
   tripType: ETripType;
-  /** In yuan. -1 means no amount. */
+  /** In yuan. -1 if unknown or hidden. */
   price: number | string;
-  /** Only for flights and trains, like the next five fields. The applicant chose `rawDepartPlace` and `rawArrPlace`. */
+
+  // Only for flights and trains. The app displays the `raw` places, if set, instead of `originPlace` and `destination`.
   originPlace?: BudgetPlace;
   destination?: BudgetPlace;
   rawDepartPlace?: string;
   rawArrPlace?: string;
   latestArrivalDateTime?: Time;
   earliestGoBackDateTime?: Time;
-  /** Only for hotel stays, like the next six fields. */
+
+  // Only for hotel stays:
   city?: BudgetPlace;
   cityName?: string;
   rawCity?: string;
@@ -79,13 +81,16 @@ export interface BudgetLine {
   checkInDate?: Time;
   checkOutDate?: Time;
   selectAddress?: { selectName?: string };
+
   /** Nights of a stay, or days with an allowance. */
   duringDays?: number;
-  /** Only for allowances, like the next two fields. */
+
+  // Only for allowances:
   fromDate?: Time;
   endDate?: Time;
   templates?: (SubsidyTemplate & { price?: number | string })[];
-  /** Only for special approvals, like the next two fields. */
+
+  // Only for special approvals:
   reason?: string;
   startAt?: string;
   backAt?: string;

@@ -20,7 +20,7 @@ export enum EAgentServiceType {
 /** A service of a supplier, for one company or for the whole platform. */
 export interface Agent {
   status: EAgentStatus;
-  /** The service in the contract: `FLIGHT`, `TRAIN` or `HOTEL_PREPAY`. `type` is the exact service. */
+  /** The service in the contract: `FLIGHT`, `TRAIN` or `HOTEL_PREPAY`. `type` can also be a service abroad. */
   service?: EAgentServiceType;
   type: EAgentServiceType;
 }

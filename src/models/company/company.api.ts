@@ -2,7 +2,7 @@ import { type Company } from './company';
 import { type ESupplierType } from './company.enums';
 import { type Supplier } from './supplier';
 
-/** `entityTable` has the operations to load, save and delete companies. */
+/** The operations that load, save and delete companies are in `entity-table.ts` instead. */
 interface CompanyApi {
   /** Includes companies whose `allowLogin` forbids the login. */
   getSelfCompanies(): Promise<Pick<Company, 'id' | 'name' | 'allowLogin'>[]>;

@@ -35,7 +35,7 @@ export class Company extends ModelObject {
   /** Whether approvers are fixed, for trips paid by a department and by a project. An object, or its JSON text. */
   @Field({ type: Types.JSONB }) approveType?:
     { department: EApproveFixedType; project: EApproveFixedType } | string | null;
-  /** How the company approves trips. Not set means in the app. */
+  /** How the company approves trips. The default is approval in the app. */
   @Field({ type: Types.INTEGER }) oa?: EApproveChannel | null;
   @Field({ type: Types.BOOLEAN, defaultValue: false }) isConnectDd!: boolean;
   @Field({ type: Types.INTEGER, defaultValue: EAllowLogin.ALLOWED }) allowLogin!: EAllowLogin;
@@ -105,7 +105,7 @@ export class Company extends ModelObject {
     const completed = { status: EPlanStatus.COMPLETE };
     const settled = { auditStatus: EAuditStatus.INVOICE_PASS };
     if (isComplete) {
-      // Changes the caller's `$or` list, because callers may rely on the added conditions.
+      // Don't copy the caller's `$or` list: callers may rely on the conditions added here.
       const $or = options.$or ?? [];
       $or.push(completed, settled);
       return ModelRegistry.tripPlan.find({

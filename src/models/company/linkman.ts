@@ -29,7 +29,10 @@ export class Linkman extends ModelObject {
 
   @Create() static create: Creates<Linkman>;
 
-  /** The contacts that a staff member has entered, newest first. `id` must be the staff member's id. */
+  /**
+   * The contacts that a staff member has entered, newest first. `id` must be the id of this staff member, not of a
+   * contact.
+   */
   getLinkmans(): Promise<Pager<Linkman>> {
     const { companyId, id: operatorId } = this;
     return ModelRegistry.linkman.find({ where: { companyId, operatorId }, order: [['created_at', 'desc']] });

@@ -7,7 +7,10 @@ interface TravelBudgetApi {
    * budget.
    */
   getTravelPolicyBudgetNew(application: object, isLive?: boolean, requestId?: string): Promise<{ approveId: string }>;
-  /** The supplier services in the contracts of a company: the user's, or that of the staff member `staffId`. */
+  /**
+   * The supplier services for which the company of the staff member `staffId` has contracts. By default, the user's
+   * company.
+   */
   getCompanyInfo(none?: null, staffId?: string): Promise<Agent[] | null>;
   /** The platform's own suppliers. */
   getCFAgentSupplier(): Promise<Agent[] | null>;

@@ -41,7 +41,7 @@ interface TravelPolicyApi {
     travelPolicyId: string;
     companyId?: string;
   }): Promise<{ data?: SubsidyTemplate[] | null }>;
-  /** The staff members to whom the travel policy applies. */
+  /** `total` is the number of staff members with this travel policy. */
   getStaffs(query: { companyId: string; travelPolicyId: string }): Promise<{ total: number }>;
 }
 

@@ -35,7 +35,7 @@ export class CostCenterDeploy extends ModelObject {
   @Field({ type: Types.JSONB }) warningPerson?: unknown;
   @Field({ type: Types.DATE }) beginDate?: Date | null;
   @Field({ type: Types.DATE }) endDate?: Date | null;
-  /** Whether a warning was already sent. */
+  /** Whether `warningPerson` has already been warned. */
   @Field({ type: Types.BOOLEAN }) isSendNotice?: boolean | null;
 
   @Create() static create: Creates<CostCenterDeploy>;

@@ -1,6 +1,6 @@
 import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types, UUIDV1 } from '@api/model';
 
-/** A node of the tree in which a company sums up its cost centres. */
+/** A group of cost centres. A company's groups form a tree. */
 @Table(ModelRegistry.costCenterSummary, 'costCenter.CostCenterSummary')
 export class CostCenterSummary extends ModelObject {
   @Field({ type: Types.UUID, defaultValue: UUIDV1 }) id!: string;

@@ -1,8 +1,7 @@
-/** A city or another place. The app also stores complete places on the device. */
+/** A city or another place. */
 export interface Place {
   id: string;
   name: string;
-  /** Null or empty for a place without a code. */
   code?: string | null;
   parentId?: string | null;
   type?: number;

@@ -3,7 +3,7 @@ import { type ERecommendTrafficType } from './recommendation.enums';
 /** A flight or a train, with the agents that sell it. */
 export interface TrafficOffer {
   type: ERecommendTrafficType;
-  /** The text for the flight or train on the screens. */
+  /** The airline and flight number, or the train number, as displayed. */
   airline: string;
   /** Code of the airline. Only set for flights. */
   carry?: string;

@@ -53,7 +53,10 @@ export interface AuthApi {
 
   /** Repeats the invitation of a staff member who has never logged in. */
   reSendActiveSms(member: { accountId?: string | null }): Promise<unknown>;
-  /** Emails a new activation link to the web address `origin`. In a request with `email`, `accountId` is a staff id. */
+  /**
+   * Emails a new activation link, which leads to the web address `origin`. In a request with `email`, `accountId` is a
+   * staff id.
+   */
   reSendActiveLink(
     to:
       | { email: string | null }
@@ -100,7 +103,7 @@ export interface AuthApi {
 }
 
 interface CheckCodeApi {
-  /** The app returns the ticket with the SMS code that the user types. */
+  /** The app later sends the ticket back, with the SMS code that the user types. */
   getMsgCheckCode(person: { mobile: string }): Promise<{ ticket: string }>;
 }
 

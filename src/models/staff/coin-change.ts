@@ -1,6 +1,6 @@
 export interface CoinChange {
   id: string;
-  /** One of the numbers in `tradeType`. */
+  /** A value of `tradeType` in `api/model/enums.ts`. */
   tradeType: number;
   amount: number | string;
   remark?: string | null;

@@ -8,9 +8,9 @@ type DocumentValues = {
   [Field in Exclude<keyof IdentityInfo, keyof ModelObject | 'id'>]?: IdentityInfo[Field] | null;
 };
 
-/** `entityTable` has the operations to load, save and delete staff records. */
+/** The operations that load, save and delete staff records are in `entity-table.ts` instead. */
 interface StaffApi {
-  /** Includes the user's staff records in companies that forbid the login. */
+  /** Includes the user's records in companies whose staff may not log in. */
   getStaffsByAccountId(): Promise<Staff[]>;
   /** The user's own staff record in this company. */
   getCompanyStaff(company: { companyId: string }): Promise<Staff | null>;

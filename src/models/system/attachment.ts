@@ -2,7 +2,6 @@ import { Create, type Creates, Field, ModelObject, ModelRegistry, Table, Types }
 
 @Table(ModelRegistry.attachment, 'attachment.Attachment')
 export class Attachment extends ModelObject {
-  /** The file's key, a text of 32 characters. */
   @Field({ type: Types.STRING(32) }) id!: string;
   @Field({ type: Types.TEXT }) contentType?: string | null;
   @Field({ type: Types.STRING }) name?: string | null;

@@ -1,4 +1,4 @@
-/** The records that a counter numbers. */
+/** The kinds of records that get running numbers. */
 export enum ESeedType {
   COMPANY = 1,
   APPROVE = 2,

@@ -1,4 +1,3 @@
-/* Includes the enums and labels of trip approval. */
 export * from '../approval/approval.enums';
 export * from './finance-check-code';
 export * from './invoice.enums';

@@ -2,7 +2,7 @@ import { type Labels } from '@shared/labels';
 
 import { ETripType } from './trip.enums';
 
-/** The state of a trip plan in the check of its invoices. */
+/** How far the company has checked the invoices of a trip plan. */
 export enum EAuditStatus {
   NO_NEED_AUDIT = -4,
   INVOICE_NOT_PASS = -2,
@@ -32,7 +32,7 @@ export const InvoiceText: Labels = {
   [ETripType.SPECIAL_APPROVE]: '上传票据',
 };
 
-/** The state of a single invoice in the check. */
+/** Whether the company has accepted an invoice. */
 export enum EInvoiceStatus {
   AUDIT_FAIL = -1,
   WAIT_AUDIT = 0,

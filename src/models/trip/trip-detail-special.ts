@@ -12,7 +12,7 @@ export class TripDetailSpecial extends KindOf<TripDetail, typeof TripItem>(TripI
   declare $parents: { tripDetailInfo: TripDetail };
 
   @Field({ type: Types.UUID }) override id!: string;
-  /** Describes the approved item. Sometimes only the trip plan has this text. */
+  /** What was approved. If this is empty, the trip plan has the text. */
   @Field({ type: Types.TEXT }) specialApproveRemark?: string | null;
   /** City codes. */
   @Field({ type: Types.STRING(50) }) deptCity?: string | null;

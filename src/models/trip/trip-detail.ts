@@ -19,7 +19,7 @@ export interface DetailBudget {
   index?: number;
   price?: number;
   trafficType?: number;
-  /** City codes that replace those of the trip item. */
+  /** Codes of the cities that the app displays instead of the trip item's own. */
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;

@@ -3,7 +3,7 @@ import { API } from '@api/rpc/client';
 
 import { type TripDetailInvoice } from './trip-detail-invoice';
 
-/** The invoice methods that a `TripDetail` shares with the object of its subtype. Both have the same id. */
+/** A trip item has two records with the same id: a `TripDetail`, and one of a subtype. Both have these methods. */
 export class TripItem extends ModelObject {
   id!: string;
 

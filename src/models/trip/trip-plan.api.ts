@@ -1,7 +1,7 @@
-/** `entityTable` has the operations to load, save and delete records. */
+/** The operations that load, save and delete trip plans are in `entity-table.ts` instead. */
 export interface TripPlanApi {
   cancelTripPlan(params: { id: string; remark?: string }): Promise<unknown>;
-  /** Submits the invoices for the check. */
+  /** Submits the trip's invoices to the company. */
   commitTripPlan(params: { id: string; staffId?: string }): Promise<unknown>;
   completeTrip(params: { id: string }): Promise<unknown>;
   /** Emails the expense report. Throws `EMAIL_EMPTY` if the user has no activated email address. */

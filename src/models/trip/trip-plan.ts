@@ -52,14 +52,14 @@ export class TripPlan extends ModelObject {
   @Field({ type: Types.STRING, defaultValue: '' }) title!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) description!: string;
   @Field({ type: Types.INTEGER, defaultValue: 0 }) status!: EPlanStatus;
-  /** 1 after the traveller has opened the plan in a state that requires an action. */
+  /** 1 after the traveller has seen that the plan needs invoices. */
   @Field({ type: Types.INTEGER }) readNumber?: number | null;
 
-  /** City names for the screens. The servers use the codes in `deptCityCode` and `arrivalCityCode`. */
+  /** City names for the screens. */
   @Field({ type: Types.STRING, defaultValue: '' }) deptCity!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) arrivalCity!: string;
   @Field({ type: Types.STRING, defaultValue: '' }) deptCityCode!: string;
-  /** Code of the city in which the trip ends. */
+  /** Code of the city to which the travellers return. `arrivalCity` is their last destination. */
   @Field({ type: Types.STRING, defaultValue: '' }) arrivalCityCode!: string;
 
   @Field({ type: Types.DATE }) startAt?: Date | null;
@@ -189,8 +189,8 @@ export class TripPlan extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Updates the plan's state from its items. Unexpectedly, checks the invoices before `backAt` and the bookings
-   * afterwards.
+   * Updates the plan's state from its items. Perhaps by mistake, it checks the invoices before `backAt`, and the
+   * bookings afterwards.
    */
   async checkTripStatus(): Promise<void> {
     const plan = await ModelRegistry.tripPlan.get(this.id);

@@ -24,8 +24,8 @@ export interface TripQuery {
   destinationPlacesInfo: TripDestination[];
   staffList?: string[];
   /**
-   * Whether a department or a project pays. `feeCollected` is the payer's id, and `newCostCenterId` the id of the
-   * payer's cost centre.
+   * An `EFeeCollectedType`. `feeCollected` is the id of the department or project that pays, and `newCostCenterId` that
+   * of its cost centre.
    */
   feeCollectedType?: number;
   feeCollected?: string;
@@ -35,11 +35,8 @@ export interface TripQuery {
   /** Ids of the approval request and the trip plan that this application changes. */
   modifiedId?: string | null;
   tripPlanId?: string | null;
-  /** The reason for changing an approved trip, as the server gets it. The misspelled name is the server's. */
+  /** Why the user changes an approved trip. The misspelled name is the server's. */
   modfiyReason?: string;
-  /**
-   * The reason for changing an approved trip, before it is sent. The trip plan's page stores it here for the
-   * application form.
-   */
+  /** The same reason in a trip plan's `query`. The application form copies it to `modfiyReason`. */
   modifyReason?: string;
 }

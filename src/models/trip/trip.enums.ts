@@ -41,13 +41,11 @@ export enum EBudgetInfoType {
   SUBSIDY = 3,
 }
 
-/** Whether the trip pages are for planning or for invoices. */
 export enum EPageType {
   PLAN = 1,
   INVOICE = 2,
 }
 
-/** Whether the budget page is about a trip plan or an approval request. */
 export enum ToBudegtPage {
   TripPlan = 1,
   TripApprove = 2,

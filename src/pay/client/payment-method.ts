@@ -3,7 +3,7 @@ export enum EPaymentMethod {
   ALIPAY = 'ALIPAY',
   WECHAT = 'WECHAT',
   CORP_FINANCE = 'CORP_FINANCE',
-  /** The company's coins, or the user's coins in `personalAccounts`. */
+  /** The company's coins, or in `personalAccounts` the user's coins. `STAFF_CFCOIN` is never used. */
   CORP_CFCOIN = 'CORP_CFCOIN',
   STAFF_FINANCE = 'STAFF_FINANCE',
   STAFF_CFCOIN = 'STAFF_CFCOIN',

@@ -2,7 +2,7 @@
 import { Component } from '@angular/core';
 import { EPaymentMethod } from './payment-method';
 
-/** An empty page. Users pay on `PayTypePage`. */
+/** Never shown: users pay on `PayTypePage`. */
 @Component({ selector: 'payment', template: '' })
 export class PaymentPage {
   readonly showAccounts = false;

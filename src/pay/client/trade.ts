@@ -9,7 +9,7 @@ export interface PayAccount {
 }
 
 export interface TradeRecord {
-  /** Milliseconds or a text. Null if there is no time limit for the payment. */
+  /** The time limit for the payment starts at this date. Null means no limit. */
   createDate?: number | string | null;
   /** In fen, for one person. */
   amount: number;

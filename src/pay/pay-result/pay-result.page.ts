@@ -5,7 +5,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { payResultPage } from '../pages';
 import { PayConfigService } from '../pay-config.service';
 
-/** The payment page stays open below this page. */
+/** The payment page stays open below this page, so 重新支付 returns to it. */
 @Component({
   selector: 'pay-result',
   imports: [IonContent, TitleBarComponent],

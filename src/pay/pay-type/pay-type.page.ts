@@ -97,7 +97,6 @@ export class PayTypePage implements OnInit, PageHooks {
     });
   }
 
-  /** If the order was already paid or closed, the list of orders opens. */
   private tellFailure(message: string): void {
     this.msgbox.log(message);
     if (/订单已(支付|关闭)/.test(message)) void this.leaveForOrders();

@@ -7,7 +7,6 @@ export class PaymentCountdown {
   /** The remaining time. Empty in the first second, and when the time is over. */
   timeDownMsg = '';
   isTimeOut = false;
-  /** When the payment page was opened. */
   private readonly opened = Date.now();
   private timer?: ReturnType<typeof setInterval>;
   private isStopped = false;
@@ -18,8 +17,8 @@ export class PaymentCountdown {
   }
 
   /**
-   * Null means no time limit. If `createDate` is in the future, or if the time was over before the page opened, the
-   * phone's clock is wrong. Then the countdown starts when the page was opened.
+   * If `createDate` is null, there is no time limit. If it is in the future, or if the time was over before the page
+   * opened, the phone's clock is wrong, so the countdown starts when the page was opened.
    */
   initTimer(createDate: Time = Date.now()): void {
     const start = date(createDate).valueOf();

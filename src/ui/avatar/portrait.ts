@@ -14,7 +14,7 @@ export interface Pictured {
 @Directive()
 export abstract class Portrait {
   readonly staff = input<Pictured | null>();
-  /** The address of a photo that couldn't be loaded. The disc replaces this photo. */
+  /** The address of a photo that couldn't be loaded. */
   protected broken?: string;
 
   abstract getImageUrl(avatar: unknown): string | null;

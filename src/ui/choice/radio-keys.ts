@@ -4,8 +4,8 @@ const groups = '[role=radiogroup]:not(ion-alert *)';
 
 /**
  * In a group of radio buttons, the Tab key moves the focus to the chosen button, and then out of the group. The arrow
- * keys move the focus to the other buttons. With `data-marks`, they also choose the button, because the user confirms
- * the choice later.
+ * keys move the focus to the other buttons. With `data-marks`, they also choose the button. Use this only if a choice
+ * has no immediate effect.
  */
 export function followRadioKeys(): void {
   document.addEventListener('keydown', pressed);

@@ -25,7 +25,6 @@ import { TitleBarComponent } from '../title-bar.component';
 import { CitySearch } from './city-search';
 import { type City, type CitySource } from './city-source';
 
-/** The cities with the same first letter. */
 interface LetterList<C> {
   letter: string;
   cities: PagedList<C>;
@@ -72,7 +71,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
   /** Whether some or all popular cities couldn't be loaded. */
   protected hotFailed = false;
   protected AtoZ: string[] = [];
-  /** The cities of the open letter. */
+  /** The displayed cities with the same initial letter. */
   protected cityList?: LetterList<C>;
   /** The cities of the last tapped letter. Differs from `cityList` while these cities are loading. */
   private wantedList?: LetterList<C>;
@@ -114,8 +113,8 @@ export class CityPickerComponent<C extends City> implements OnInit {
   }
 
   /**
-   * After the user has switched between 国内 and 国际, loads the cities of the open letter again. If the new tab doesn't
-   * have this letter, closes the letter.
+   * After a switch between 国内 and 国际, loads the cities of the selected initial letter again, or deselects the letter if
+   * the new tab doesn't have it.
    */
   private takeLetterAlong(): void {
     if (this.markedLetter && !this.AtoZ.includes(this.markedLetter)) {
@@ -124,7 +123,7 @@ export class CityPickerComponent<C extends City> implements OnInit {
     void this.wantedList?.cities.restart();
   }
 
-  /** Opens the cities of a letter. A second tap on the same letter closes them. */
+  /** Shows the cities with this initial letter. A second tap on the letter hides them. */
   protected async searchIdx(letter: string): Promise<void> {
     if (this.wantedList?.letter === letter) {
       this.wantedList = this.cityList = undefined;

@@ -13,8 +13,8 @@ export abstract class CitySource<C extends City> {
   /** The search starts after this pause in typing, in milliseconds. */
   readonly pause: number = 1000;
   /**
-   * Whether the heading of the recent cities stays if there are none, and the heading of a letter after the user has
-   * closed the letter.
+   * Whether headings without cities are shown: for the recent cities, and for a letter whose cities the user has
+   * hidden.
    */
   readonly keepsHeadings: boolean = true;
   /** Whether an empty search field also starts a search. If not, the previous hits stay. */

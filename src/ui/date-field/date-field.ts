@@ -10,7 +10,7 @@ import { localDate } from '../calendar-input.component';
 export abstract class DateField implements OnInit {
   /** A `model` input. Subclasses set the default value. */
   abstract readonly date: WritableSignal<Time>;
-  /** A pattern in the letters of `dates.ts`. `mobileFormat` is for the phone's picker, in the letters of CLDR. */
+  /** A pattern for `dates.ts`, such as "DD" for the day. `mobileFormat` is for the phone's picker, which needs "dd". */
   readonly displayFormat = input('MM-DD HH:mm');
   readonly mobileFormat = input('MM-dd HH:mm');
   /** The parts of the date that the user can choose, if they differ from the displayed parts. */

@@ -41,7 +41,7 @@ export class CfLoadingService {
   }
 }
 
-/** In milliseconds. The loading element stays visible for this time, so it doesn't flicker between operations. */
+/** In milliseconds. The placeholder stays visible for this time, so it doesn't flicker between operations. */
 const hideDelay = 1000;
 
 // Nothing in the app uses this yet.
@@ -64,14 +64,14 @@ export class LoadingNewService {
     }, hideDelay);
   }
 
-  /** Hides the element even if operations are still running. */
+  /** Hides the placeholder even if operations are still running. */
   clear(): void {
     if (this.level === 0) return;
     this.level = 0;
     this.bus.publish(hideListLoading);
   }
 
-  /** Neither shows nor hides the element. */
+  /** Neither shows nor hides the placeholder. */
   reset(): void {
     this.level = 0;
   }

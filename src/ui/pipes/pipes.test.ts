@@ -16,7 +16,6 @@ import {
   TransformUnitPipe,
 } from './numbers.pipes';
 
-/** Each case: the input, the output and, for some pipes, the argument. */
 type Case = [input: unknown, output: unknown, argument?: string];
 
 const hit = (text: string) => `<b class="cf-hit">${text}</b>`;

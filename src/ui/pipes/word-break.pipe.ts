@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 
 type Name = string | null | undefined;
 
-/** Removes the list separator "、" from the end of the shortened text. */
+/** Shortens a text, and removes a list separator "、" before the "…". */
 @Pipe({ name: 'word_break' })
 export class WordBreakPipe implements PipeTransform {
   transform(text: Name, length = 4): Name {

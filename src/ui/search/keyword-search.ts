@@ -8,7 +8,7 @@ export type Find<T> = (keyword: string) => Promise<readonly (T | null)[] | ListP
 /** If a search fails, the previous results stay. */
 export class KeywordSearch<T> {
   keyword = '';
-  /** For `<list-end>` below the results. */
+  /** Each search replaces this list with its results. */
   list = new PagedList<T>(async () => ({ items: [] }));
   running = false;
   /** Whether the latest search has failed or timed out. */

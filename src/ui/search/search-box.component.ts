@@ -90,7 +90,7 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
     if (target !== this.field().nativeElement) this.hideKeyboard();
   };
 
-  /** Escape closes the search, even if the focus is in the results, but not the dialog around the search. */
+  /** Escape closes only the search, not the dialog around it. The focus may also be in the results. */
   private readonly pressed = (event: KeyboardEvent) => {
     const page = this.host.closest('[data-page]');
     if (event.key !== 'Escape' || event.isComposing || !page?.contains(event.target as Node)) return;
@@ -99,8 +99,8 @@ export class SearchBoxComponent implements OnInit, OnDestroy {
   };
 
   /**
-   * A phone hides its keyboard when the field loses the focus. The focus moves to the search box, so screen readers
-   * keep their position.
+   * Moves the focus from the input to this component. The phone then hides its keyboard, and screen readers keep their
+   * position.
    */
   protected hideKeyboard(): void {
     if (!usesKeys && this.host.contains(document.activeElement)) this.host.focus({ preventScroll: true });

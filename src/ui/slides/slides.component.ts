@@ -76,7 +76,7 @@ export class SlidesComponent {
 
     let timer: ReturnType<typeof setInterval> | undefined;
     const stop = () => clearInterval(timer);
-    // Don't change slides that have no width, because their page is covered, or slides that contain the focus.
+    // Don't change slides that contain the focus, or slides on a covered page, which have no width.
     const mayTurn = (slides: HTMLElement) => slides.offsetWidth && !slides.matches(':focus-within');
     const go = () => (timer = setInterval(() => mayTurn(carousel.rootNode()) && carousel.scrollNext(), this.every()));
     carousel.on('pointerDown', stop).on('pointerUp', go).on('destroy', stop);

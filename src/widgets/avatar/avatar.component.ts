@@ -3,7 +3,7 @@ import { getImageUrl } from '@api/image-url';
 import { Portrait } from '@ui/avatar/portrait';
 import { ShortNamePipe } from '@ui/pipes/names.pipes';
 
-/** The host app's version of `Portrait`. The picture fills this element. */
+/** The picture fills this element. */
 @Component({
   selector: 'avatar',
   imports: [ShortNamePipe],

@@ -3,7 +3,7 @@ import { Component, model } from '@angular/core';
 import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
-/** The host app's version of `DateField`. */
+/** The field starts with the current time. */
 @Component({
   selector: 'calendar',
   templateUrl: '../../ui/date-field/date-field.html',

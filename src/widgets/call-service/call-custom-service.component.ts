@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { CallButton } from '@ui/call-button/call-button';
 
-/** The host app's version of `CallButton`. */
 @Component({
   selector: 'app-call-custom-service',
   templateUrl: '../../ui/call-button/call-button.html',

@@ -23,12 +23,12 @@ import { type CheckOption } from './single-check.component';
   `,
 })
 export class AllCheckedComponent<T = unknown> {
-  // eslint-disable-next-line @angular-eslint/no-input-rename -- pages hand it in under the name of its kind
+  // eslint-disable-next-line @angular-eslint/no-input-rename -- pages already bind `[checkedOption]`
   readonly option = input.required<readonly CheckOption<T>[]>({ alias: 'checkedOption' });
   readonly values = model.required<T[]>({ alias: 'checkValues' });
   readonly selected = output<T[]>();
 
-  /** Comparing the numbers is enough, because all chosen values come from these options. */
+  /** Comparing the counts is enough, because all chosen values come from these options. */
   protected get all(): boolean {
     return this.values().length > 0 && this.values().length === this.option().length;
   }

@@ -46,7 +46,7 @@ export interface CheckOption<T = unknown> {
   `,
 })
 export class SingleCheckComponent<T = unknown> {
-  // eslint-disable-next-line @angular-eslint/no-input-rename -- pages hand it in under the name of its kind
+  // eslint-disable-next-line @angular-eslint/no-input-rename -- pages already bind `[singleOption]`
   readonly option = input.required<CheckOption<T>>({ alias: 'singleOption' });
   readonly values = input.required<T[]>();
   readonly selected = output<T[]>();
@@ -56,7 +56,7 @@ export class SingleCheckComponent<T = unknown> {
     const at = values.indexOf(option.value);
     if (at < 0) values.push(option.value);
     else values.splice(at, 1);
-    // `sort` compares the values as texts, even if they are numbers.
+    // Sorts numbers as texts, too: 10 comes before 9.
     if (at < 0) values.sort();
     this.selected.emit(values);
   }

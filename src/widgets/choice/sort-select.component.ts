@@ -2,7 +2,6 @@ import { Component, input } from '@angular/core';
 import { type NamedValue } from '@ui/choice/named-value';
 import { SortList } from '@ui/choice/sort-list';
 
-/** The host app's version of `SortList`. */
 @Component({
   selector: 'sort-select',
   templateUrl: '../../ui/choice/sort-list.html',
@@ -10,7 +9,7 @@ import { SortList } from '@ui/choice/sort-list';
 })
 export class SortSelectComponent<T extends NamedValue> extends SortList<T> {
   readonly selectList = input.required<readonly T[]>();
-  // eslint-disable-next-line @angular-eslint/no-input-rename -- `selected` would read as an output in a page
+  // eslint-disable-next-line @angular-eslint/no-input-rename -- pages already bind `[select]`
   readonly selected = input<T | null>(undefined, { alias: 'select' });
 
   protected readonly options = this.selectList;

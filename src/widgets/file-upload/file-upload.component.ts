@@ -174,8 +174,7 @@ export class FileUploadComponent implements OnInit {
       }
       const body = new FormData();
       body.append(this.name() || 'tmpFile', picture, fileName);
-      // Registers the upload as a running request. Otherwise, `appFile` might call `window.stop()`, which would abort
-      // the upload. This call never throws here, because an upload isn't part of a tap that can time out.
+      // Registers the upload, so that the app doesn't abort it with `window.stop()` while loading a page's code.
       inPreparation(failIfGivenUp);
       const answer = await fetch(this.address, { method: 'POST', body, signal: request.signal });
       const stored: TempFile = await answer.json();

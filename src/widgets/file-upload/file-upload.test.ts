@@ -13,7 +13,6 @@ describe('upload of a picture', () => {
     chooser.dispatchEvent(new Event('change'));
   }
 
-  /** Chooses a file and waits for the result of its upload. */
   async function upload(element = create({})) {
     const before = results.length;
     choose(element);

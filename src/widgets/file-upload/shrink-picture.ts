@@ -1,9 +1,6 @@
 import { canvas2Blob, loadFileImage } from '../image-preview/picture';
 
-/**
- * Scales large pictures down, and converts all pictures to PNG, so the server gets only one format. Without `maxWidth`
- * and `maxHeight`, the picture stays unchanged.
- */
+/** With `maxWidth` or `maxHeight`, converts the picture to PNG, and scales it down if it is larger. */
 export async function minPicture(picture: Blob, maxWidth?: number, maxHeight?: number): Promise<Blob> {
   if (!maxWidth && !maxHeight) return picture;
   const image = await loadFileImage(picture);

@@ -20,7 +20,7 @@ export abstract class Picture {
   protected abstract export(): Promise<Blob>;
 }
 
-/** The browser rotates photos according to their EXIF orientation. */
+/** Photos need no rotation, because the browser applies their EXIF orientation. */
 export async function loadFileImage(source: PictureSource): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = typeof source === 'string' ? source : URL.createObjectURL(source);

@@ -2,7 +2,6 @@
 import { Injectable } from '@angular/core';
 import { LoadingOverlay } from '@ui/loading/loading-overlay';
 
-/** The host app's version of `LoadingOverlay`. */
 @Injectable({ providedIn: 'root' })
 export class LoadingService extends LoadingOverlay {
   start(): void {

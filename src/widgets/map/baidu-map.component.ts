@@ -44,7 +44,6 @@ export class BaiduMapComponent implements OnChanges {
   /** The map stores in these objects whether a marker is chosen, and the position of the chosen place. */
   readonly mapOptions = input<MapRecord | MapRecord[]>();
   readonly mapOptionsCity = input<MapRecord[]>();
-  /** Whether the user can choose one of the cities. */
   readonly isStaffMap = input(false, { transform: booleanAttribute });
   // Nothing in the app uses this yet.
   readonly isHotelList = input<unknown>();
@@ -99,7 +98,7 @@ export class BaiduMapComponent implements OnChanges {
     this.initMap();
   });
 
-  /** Draws the map again. But if the user has already moved the map, cities that arrive later are only added. */
+  /** Draws the map again. But if the user moved the map before the cities were loaded, only adds their markers. */
   initMap(): void {
     const { maps } = this;
     if (!maps || this.owner.destroyed) return;

@@ -8,7 +8,10 @@ interface Report {
   blank(isBlank: boolean): void;
 }
 
-/** Shows hotels, and the landmark near which they are. Returns a function to call after each tap on the map. */
+/**
+ * Shows hotels, and the landmark near which they are. Call the returned function after each tap on the map, to deselect
+ * the hotel.
+ */
 export function drawHotelMarks(
   maps: BaiduMaps,
   map: BaiduMap,
@@ -23,9 +26,7 @@ export function drawHotelMarks(
 
   const marks = new Map<number, Marker>();
   let chosen: number | undefined;
-  /**
-   * 1 if the chosen hotel's marker is small again, after a second tap on the hotel or a tap on the map. Otherwise 0.
-   */
+  /** 1 while the chosen hotel's marker is small, because the user has tapped the hotel again, or the map. */
   let taps = 0;
 
   const tap = (at: number, mark: Marker) => {

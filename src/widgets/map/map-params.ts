@@ -3,7 +3,7 @@ import { type MapRecord } from './marks';
 
 export type { MapPlace };
 
-/** The map also stores the chosen position in this object. */
+/** The map writes the position that the user chooses into this object. */
 export interface LandmarkOptions extends MapRecord {
   /** `idx` is the index of the destination to which the landmark belongs. */
   done?(landmark: MapPlace, idx?: number): unknown;

@@ -7,7 +7,7 @@ export interface MapRecord {
   /** In the map service's coordinates. These fields take precedence over `latitude` and `longitude`. */
   baidulatitude?: number | string;
   baidulongitude?: number | string;
-  /** If a single record has a title, the map shows zoom buttons. */
+  /** On a map of a single place, a title adds zoom buttons. */
   title?: string;
   name?: string;
   cityName?: string;
@@ -15,9 +15,9 @@ export interface MapRecord {
   avatar?: string;
   hotelCNName?: string;
   hotelName?: string;
-  /** Set on the landmark in a list of hotels. */
+  /** Set if this record in a list of hotels is a landmark. */
   hadLandmark?: unknown;
-  /** Set on the only record of a list if the map should show no marker. */
+  /** A list of one record with this flag gives a map without markers. */
   noLandmark?: unknown;
   city?: string;
   /** Set by the map: whether the marker is chosen. */
@@ -30,7 +30,7 @@ export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coor
   return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
 }
 
-/** The anchor is the dot at the bottom of the speech bubble. */
+/** For a speech bubble with a dot below it. The dot marks the position. */
 export function pictureIcon({ Icon, Size }: BaiduMaps, picture: string, width: number, height: number): Icon {
   const size = new Size(width, height);
   return new Icon(picture, size, { anchor: new Size(width / 2, height * dotAt), imageSize: size });

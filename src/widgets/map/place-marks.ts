@@ -19,7 +19,10 @@ const citySize = [73, 75];
 /** The space for the cities' bubbles at the edges of the map, in pixels: top, right, bottom and left. */
 const cityMargins = [85, 45, 30, 45];
 
-/** Moves the map to the last place, or shows all cities. Returns a function to call after each tap on the map. */
+/**
+ * Moves the map to the last place, or shows all cities. Call the returned function after each tap on the map, to
+ * deselect the city.
+ */
 export function drawPlaceMarks(
   maps: BaiduMaps,
   map: BaiduMap,

@@ -38,7 +38,7 @@ export class SelectorMapComponent {
   readonly destination = input<{ endDate?: Time }>();
   /** Whether an existing trip is being modified. Past destinations can't be changed then. */
   readonly isModifiedTripPlan = input<boolean>();
-  /** The destination's index, for `options.done`. */
+  /** The destination's index in the trip, passed to `options.done`. */
   readonly idx = input<number>();
 
   /** `hotelPlace`, `abroad` and `showArrow` have no effect. Some pages set them. */
@@ -50,7 +50,7 @@ export class SelectorMapComponent {
 
   private readonly dialogs = inject(ModalDlgService);
 
-  /** Resolves with the result of `options.done`, or with false if the destination is in the past. */
+  /** Resolves with the result of `options.done`, or with false if the destination can't be changed. */
   async showSelectorDlg(): Promise<unknown> {
     if (this.isModifiedTripPlan() && isBeforeToday(this.destination()?.endDate)) return false;
     const options = this.options();

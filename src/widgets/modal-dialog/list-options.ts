@@ -7,7 +7,7 @@ export interface ListOptions<T = unknown> {
   placeholder?: string;
   /** The label of the search field for screen readers. */
   label?: string;
-  /** Set if the page can create new items. */
+  /** If truthy, the user can create an item with the typed name. */
   create?: unknown;
   /** The result of the list if the user cancels. */
   staffIds?: string[];

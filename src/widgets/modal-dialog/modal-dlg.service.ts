@@ -32,7 +32,7 @@ export class ModalDlgService {
     });
   }
 
-  /** The map also stores the position in `options`. */
+  /** The map writes the chosen position into `options`. */
   selectMapPoint(options: LandmarkOptions, value?: string): Promise<MapPlace | undefined> {
     return this.createDialog({ page: mapPage, scope: { options, value } });
   }

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The placeholder text in a button that looks like an input field. */
+/** A placeholder for buttons that look like input fields. */
 @Component({
   selector: 'fake-input',
   template: `

@@ -1,4 +1,4 @@
-/* eslint-disable @angular-eslint/no-input-rename -- the element shares its attributes with others, so they carry a prefix */
+/* eslint-disable @angular-eslint/no-input-rename -- the prefix distinguishes these inputs from the element's own attributes */
 import { Component, inject, input, model } from '@angular/core';
 import { type ListOptions } from '../modal-dialog/list-options';
 import { ModalDlgService } from '../modal-dialog/modal-dlg.service';

@@ -43,7 +43,7 @@ export class SearchListComponent<T extends Colleague = Colleague> {
   readonly options = input.required<SearchOptions<T>>();
   readonly targetIds = input.required<string[]>();
   readonly update = output<string[]>();
-  // eslint-disable-next-line @angular-eslint/no-output-native -- the pages' name for it
+  // eslint-disable-next-line @angular-eslint/no-output-native -- pages already bind `(close)`
   readonly close = output<'close'>();
 
   protected readonly phone = inject(PhoneShell);

@@ -15,7 +15,7 @@ export interface FoundItem {
 export interface SearchOptions<T = FoundItem> {
   query: Find<T>;
   placeholder?: string;
-  /** If false, the search shows no results. */
+  /** Must be true, otherwise the search shows no results. */
   checkbox?: boolean;
   /** The highest number of people, and the message for users who choose more. */
   checkboxOption?: { limit: number; errMsg: string };
@@ -26,7 +26,6 @@ export interface SearchOptions<T = FoundItem> {
   defaultId?: string | number;
 }
 
-/** The name, and for staff members also the name of the travel policy. */
 export function foundText({ name, staff, travelPolicy }: FoundItem): string {
   return staff ? `${staff.name ?? ''}\u00a0\u00a0\u00a0${travelPolicy?.data?.name ?? ''}` : (name ?? '');
 }

@@ -4,7 +4,7 @@ import { searchPage } from '../pages';
 import { type PersonLook, PeopleSearchComponent } from './people-search.component';
 import { type FoundItem, foundText } from './search-options';
 
-/** Every tap changes the array `targetIds` of the options. */
+/** Every tap immediately changes the caller's array `targetIds`. */
 @Component({
   imports: [PeopleSearchComponent],
   template: ` <people-search [options]="options" [chosen]="targetIds" [look]="look" (giveUp)="modal.close()" /> `,
@@ -14,7 +14,7 @@ export class SearchPage {
   protected readonly modal = inject(ModalRef);
   protected readonly options = {
     ...pageParams(searchPage).options,
-    // On this page, the user can choose or remove everybody.
+    // Ignores the caller's `defaultId`: on this page, the user can remove everybody.
     defaultId: undefined,
   };
   protected readonly targetIds = this.options.targetIds ?? [];

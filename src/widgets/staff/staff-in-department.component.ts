@@ -51,7 +51,7 @@ export class StaffInDepartmentComponent implements OnDestroy {
   }
 }
 
-/** Ignores the total number of staff, because people may have joined since the first page was loaded. */
+/** An empty page ends the list. */
 async function nextPage(pager: Pager<Staff>): Promise<ListPage<Staff>> {
   const page = await pager.nextPage();
   return page ? { items: present(page), next: () => nextPage(page) } : { items: [] };

@@ -16,7 +16,7 @@ export interface ContactForm {
 export class ContactsService {
   private readonly models = inject(ModelsService);
 
-  /** Throws an error with a text for the user. */
+  /** Errors have a text for the user. */
   async add(form: ContactForm): Promise<void> {
     const staff = await Staff.getCurrent();
     if (!staff) throw ERR.NEED_LOGIN();

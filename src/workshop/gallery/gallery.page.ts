@@ -31,7 +31,7 @@ export class GalleryPage {
   readonly stack = inject(PageStack);
   readonly exhibits = exhibits;
 
-  /** Pages without a link in the app need the normal app, which doesn't run in the gallery. The reload starts it. */
+  /** Opens the list of pages to which no link leads. They need the whole app, which only starts with a reload. */
   protected openLines(tap: Event): void {
     tap.preventDefault();
     history.pushState(null, '', '#/workshop/lines');

@@ -31,7 +31,7 @@ async function findColleagues(keyword: string): Promise<Staff[]> {
   return answer(colleagues.filter(({ name }) => name.includes(keyword)));
 }
 
-/** Pages of twenty colleagues, like the result of a store's search. */
+/** A page of twenty colleagues, as the server's search would return it. */
 function pageOfColleagues(offset: number): Pager<Staff> {
   const page = colleagues.slice(offset, offset + 20);
   return Object.assign(page, {

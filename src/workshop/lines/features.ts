@@ -19,7 +19,10 @@ import { lines as pay } from '../../pay/workshop';
 import { type Line } from '../line';
 import { lines as widgets } from './widgets';
 
-/** The pages without a link in the app, by feature. Each feature lists its own pages in `workshop.ts`. */
+/**
+ * Developers open these pages here, because no link in the app leads to them. Each feature lists its own pages in
+ * `workshop.ts`.
+ */
 export const features: { title: string; lines: readonly Line[] }[] = [
   { title: '登录', lines: login },
   { title: '首页', lines: home },

@@ -8,7 +8,10 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { type Line } from '../line';
 import { features } from './features';
 
-/** Opens the pages that have no link in the app. These pages need the normal app, so this page runs inside it. */
+/**
+ * Lets developers open the pages to which no link in the app leads. These pages need the whole app, so this list isn't
+ * in the gallery.
+ */
 @Component({
   imports: [IonContent, TitleBarComponent],
   template: `

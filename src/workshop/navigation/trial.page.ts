@@ -60,7 +60,7 @@ export class TrialPage implements PageHooks {
     { title: '离开时换掉全部的弹窗', manner: 'replaces all' },
   ];
 
-  /** Only set for some manners, because pages with this hook don't follow the finger during a swipe back. */
+  /** Only set if the `manner` needs it, because pages with this hook don't follow the finger during a swipe back. */
   readonly pageCanLeave?: () => Promise<boolean>;
 
   constructor() {
