@@ -8,7 +8,7 @@ export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
     await page.getByRole('button', { name: '预订住宿' }).first().click();
     const rows = page.locator('hotel-row');
     await rows.first().waitFor();
-    // The default order by distance hides hotels above the budget.
+    // While the list is sorted by distance, hotels above the budget are hidden.
     await page.getByRole('button', { name: '排序' }).click();
     await page.getByRole('radio', { name: '星级' }).click();
     await page.waitForFunction(hasScrolledThrough, 300, { polling: 200, timeout: 40_000 });
@@ -18,7 +18,7 @@ export function scrollHotels(url: string, visitor: Visitor): Promise<number> {
 
 function hasScrolledThrough(count: number): boolean {
   const rows = document.querySelectorAll('hotel-row');
-  // The list loads more hotels only when it scrolls, so each call jumps to one of the last 12 rows at random.
+  // The list loads more hotels when it scrolls. A second jump to the same row wouldn't scroll, so choose a random one.
   rows[rows.length - 1 - Math.floor(Math.random() * 12)]?.scrollIntoView();
   return rows.length >= count;
 }

@@ -12,7 +12,10 @@ import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visi
 const app = await startServer({ workshop: true });
 const reference = await startReference();
 
-/** Serves the reference: an empty page, and a WebSocket that sends each message back. */
+/**
+ * Serves the reference with which the app's speed is compared: an empty page, and a WebSocket that sends each message
+ * back.
+ */
 async function startReference() {
   const files = staticFiles('dist-bench');
   const server = createServer(async (request, response) => {
@@ -57,7 +60,7 @@ const row = (what: string, show: (value: number) => string, value: number, other
 });
 const of = (key: keyof Measured) => [inside[key], bare[key]] as const;
 
-/** The app may take 181 ms longer than the reference. */
+/** The allowed ratio: the app may open a page 181 ms later than the reference. */
 const firstOpeningBudget = Number((1 + 181 / slowKit.openPage).toFixed(3));
 
 const rows = [

@@ -39,7 +39,7 @@ async function rounds<T>(count: number, work: () => Promise<T>): Promise<T[]> {
 /** Opens an address. Returns the milliseconds until `text` is visible, and the bytes of all files requested by then. */
 async function visit(page: Page, url: string, text: string): Promise<{ time: number; bytes: number }> {
   await page.goto(url, { waitUntil: 'commit' });
-  // The page itself looks for the text in every frame.
+  // Search inside the page, because calls from Playwright would add to the measured time.
   const seen = await page.waitForFunction(
     (wanted) => {
       const path = `//app-root//*[text()[normalize-space()='${wanted}']]`;
@@ -86,7 +86,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
     return page.getByRole('button', { name: button }).evaluate(async (element: HTMLElement) => {
       const start = performance.now();
       element.click();
-      // A check in every frame would slow down the app, but not the reference, so use an observer.
+      // Use an observer, because a check in every frame would add to the measured time.
       await new Promise<void>((covered) => {
         const watch = new MutationObserver(() => element.closest('.ion-page-hidden') && covered());
         watch.observe(document.body, { subtree: true, attributeFilter: ['class'] });

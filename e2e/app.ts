@@ -36,7 +36,7 @@ async function letMidnightPass(longestTest: number): Promise<void> {
   if (left < longestTest) await wait(left + 1000);
 }
 
-/** Phones draw frames all the time. Without frames, the browser would delay files that the app imports. */
+/** Phones draw frames all the time. The test browser doesn't, and then delays files that the app imports. */
 const keepDrawing = () => setInterval(() => requestAnimationFrame(() => {}), 100);
 
 /** Each test starts with the original sample data, on a server that no other test uses at the same time. */

@@ -14,7 +14,7 @@ import { type Page } from '@playwright/test';
 export class FakeShell {
   readonly calls: { name: string; args: unknown[] }[] = [];
 
-  /** Tests can change the phone's answers at any time. */
+  /** The fields below are the phone's answers, which tests can change at any time. */
   registrationId = 'device-1';
   /** Whether a new version of the app's web files is available. */
   updateOffered = false;
@@ -94,7 +94,7 @@ export class FakeShell {
     return this.page.evaluate(() => window.phone.openKeyboard());
   }
 
-  /** A page has loaded in the browser window that the app has opened above itself. */
+  /** Simulates that a page has loaded in the browser window above the app. */
   finishLoading(): Promise<void> {
     return this.page.evaluate(() => window.phone.finishLoading());
   }
@@ -176,7 +176,8 @@ function bridge(os: string) {
     (...args: unknown[]) =>
       ask(name, args);
 
-  // The phone shell calls these listeners itself. A listener that the app adds after `deviceready` is called at once.
+  // The phone shell, not the browser, calls these listeners. After `deviceready`, it calls new listeners for this event
+  // at once.
   const handlers: Record<string, ((event: Event) => void)[]> = {
     deviceready: [],
     pause: [],

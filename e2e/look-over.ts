@@ -122,7 +122,7 @@ function hiddenTexts(): string[] {
       const { overflowX, overflowY } = getComputedStyle(around);
       if (!/hidden|clip/.test(overflowX + overflowY)) continue;
       const frame = around.getBoundingClientRect();
-      // The hidden slides of a carousel are beside its frame, so they aren't cut off.
+      // The hidden slides of a carousel are completely outside its frame. They don't count as cut off.
       if (frame.width < 2 || box.left >= frame.right - 1 || box.right <= frame.left + 1) break;
       const isWithin = box.left > frame.left - 2 && box.right < frame.right + 2;
       if (!isWithin || box.top < frame.top - slack || box.bottom > frame.bottom + slack) found.add(`cut off: ${text}`);

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 
 /**
  * Creates a JPEG like a phone's camera. The `orientation` tag says how the phone was held: 1 is landscape, 6 is
- * upright. Without the tag, the left half is red, the right half is blue and the upper edge is green.
+ * upright. In landscape, the left half is red, the right half is blue and the upper edge is green.
  */
 export async function takePhoto(page: Page, width: number, height: number, orientation: 1 | 6 = 1) {
   const areas: [colour: string, x: number, y: number, width: number, height: number][] = [

@@ -65,7 +65,7 @@ export async function leaveBy(control: Locator): Promise<void> {
 
 export const back = (page: Page) => leaveBy(button(page, '返回'));
 
-/** After two quick taps on tabs, the first tab may never appear, so wait until the tab is selected. */
+/** Waits until the tab is selected. Until then, a tap on another tab would cancel the selection. */
 export async function openTab(within: Within, name: Name): Promise<void> {
   await tab(within, name).click();
   await expect(tab(within, name)).toHaveAttribute('aria-selected', 'true');
@@ -126,7 +126,7 @@ export async function pullDown(page: Page): Promise<void> {
   const { x, y, width } = (await content.boundingBox())!;
   await content.hover({ position: { x: width / 2, y: 6 } });
   await page.mouse.down();
-  // Only a few steps, because a slow gesture would reload the page again after the answer.
+  // Only a few steps: a gesture that lasts longer than the reload would start a second one.
   await page.mouse.move(x + width / 2, y + 300, { steps: 3 });
   await page.mouse.up();
 }

@@ -1,6 +1,6 @@
 /**
  * Runs inside the page. Long timers run five times as fast, in the same sequence. `Date` doesn't change, because it
- * must match the servers' time, so code that compares dates may still wait for an old request.
+ * must match the servers' time, so waits that the app measures with `Date` keep their length.
  */
 export function shortenTimeouts(): void {
   const quick = (milliseconds = 0) => (milliseconds > 200 ? 200 + (milliseconds - 200) / 5 : milliseconds);

@@ -24,8 +24,8 @@ const enter = (tripDetailId: string, totalMoney: unknown, more = {}, as = app) =
 };
 
 /**
- * Returns by how much the costs of the trip's item `detail` exceed those in the samples (in total, and the traveller's
- * share), and the states of the item and the trip.
+ * Returns the growth of the item's costs since the samples, in total and for the traveller, and the states of the item
+ * and the trip.
  */
 async function standing({ plan, detail }: ReturnType<typeof sampleClaim>) {
   const [item, trip] = [await call('getTripDetail', { id: detail.id }), await call('getTripPlan', { id: plan.id })];

@@ -68,7 +68,6 @@ async function load(folder: string): Promise<[name: string, file: Record<string,
   );
 }
 
-/** Throws if another file has already defined one of these exports. */
 function add<T extends object>(all: Map<string, T>, name: string, found: unknown = {}): void {
   const known = all.get(name) ?? {};
   const twice = Object.keys(found as T).find((key) => Object.hasOwn(known, key));

@@ -264,8 +264,8 @@ describe('the controls', () => {
     const lost = [app.call('company.updateCompany', { id, name: '改名' })];
     expect(await passing()).toMatchObject({ name });
     lost.push(http('GET', 'maps/search'));
-    // The HTTP request and the socket's calls can arrive in any order. The rule loses every second call, so wait until
-    // the HTTP request has arrived.
+    // The rule loses every second call. Wait until the HTTP request has arrived, so that it is lost and not the next
+    // call.
     await vi.waitFor(async () => expect((await requestsOf(server)('_control/calls')).at(-1).kind).toBe('http'));
     await passing();
     // This call waits for the module `staff`, which never arrives.

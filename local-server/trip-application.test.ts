@@ -70,13 +70,14 @@ describe('the budget of an application', () => {
         type === ETripType.SUBSIDY ? [[duringDays, price]] : [],
       );
     };
-    // From Tuesday to Thursday, at 150 yuan a day. The third application also has a stop of some hours in another city.
+    // Each trip is from Tuesday to Thursday, at 150 yuan a day.
     const whole = await allowances(stay('北京', 15, 17));
     expect(whole).toEqual([[3, 450]]);
     expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 17))).toEqual([
       [2, 300],
       [1, 150],
     ]);
+    // A stop of some hours in 天津 gets no allowance.
     expect(await allowances(stay('北京', 15, 16), stay('天津', 16, 16), stay('上海', 16, 17))).toEqual([
       [2, 300],
       [1, 150],
@@ -90,7 +91,7 @@ describe('the budget of an application', () => {
     const usual = await night();
     const { id } = await manager.call<{ id: string }>('accordHotel.createAccordHotel', { ...agreed, accordPrice: 900 });
     expect([usual < 900, await night()]).toEqual([true, 900]);
-    // The approver's live budget also contains the agreed price.
+    // The approver also sees a budget with the company's agreed hotel price.
     const { approveId, submit } = await apply(to('昆明'));
     await submit(staff('沈知远'));
     const event = manager.event(`tripApproveBudgetUpdate:${approveId}`);

@@ -28,7 +28,8 @@ it('the traveller can complete a trip once, after its end, and gets the reward i
   for (const forged of [{ budget: 99999 }, { status: 5 }, { auditStatus: 2 }]) {
     expect(await refusal(mine.call('tripPlan.updateTripPlan', { id: justOver, ...forged }))).toBe(403);
   }
-  // Accepted invoices also pay the trip's reward, so they can't be submitted before the trip is over.
+  // The traveller gets the trip's reward when the invoices are accepted, so they can't be submitted before the trip is
+  // over.
   expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: ahead }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 
   const saved = await mine.call<number>('tripPlan.getOddBudget', { id: justOver });

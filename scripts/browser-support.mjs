@@ -13,8 +13,8 @@ for (const each of browserslist()) {
 }
 
 /**
- * The browsers that got this member of a type only after their oldest supported version. Browsers that never got the
- * member don't count: desktop browsers have no touch events, for example.
+ * The browsers whose oldest version in .browserslistrc lacks this member of a type. Browsers that never got the member
+ * don't count: desktop browsers have no touch events, for example.
  */
 function lacking(type, member) {
   const known = [compat.api[type], compat.javascript.builtins[type]];

@@ -1,5 +1,4 @@
-// Builds the app for production into dist/. With `--note-sizes`, later warnings about a heavy first download name the
-// files that have grown since this build.
+// Builds the app for production into dist/. `--note-sizes` stores the file sizes with which later builds are compared.
 import { build, checkNode, noteWeight, prepare } from './install-and-build.mjs';
 
 checkNode();

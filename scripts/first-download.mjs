@@ -5,17 +5,19 @@ import { brotliCompressSync, constants } from 'node:zlib';
 
 /**
  * The budget in kB for the files that the browser loads until the login page appears. `npm run bench` also counts the
- * first pictures and the headers, and allows 2.8 times an empty page of Ionic.
+ * first pictures and the headers, and allows 2.8 times the size of an empty Ionic page.
  *
  * When you change the budget, also run `npm run build -- --note-sizes`. Later warnings then name the files that grew
  * since that build.
  */
 export const budget = 214;
 
-/** The size of each source when the budget was set, in bytes before compression. A package counts as one source. */
+/** The size of each source when `budget` was set, in bytes before compression. A package counts as one source. */
 const notedSizes = fileURLToPath(new URL('first-download.json', import.meta.url));
 
-/** Sources that a first visit loads besides the files named in index.html, each with one of its exports. */
+/**
+ * The sources that a first visit loads besides the files in index.html. Their exports help to find them in the build.
+ */
 const firstScreen = {
   'login/login.page.ts': 'LoginPage',
   'tab-index/tab-index.page.ts': 'TabIndexPage',
@@ -23,8 +25,8 @@ const firstScreen = {
 };
 
 /**
- * The files with code and styles that the browser loads until the login page appears, and the bytes that each source
- * adds to them before compression. Deletes the build's statistics.
+ * The files with code and styles that the browser loads until the login page appears, and the uncompressed size of each
+ * source file in them. Deletes the build's statistics.
  */
 export function filesUpToLogin(folder) {
   const statistics = join(folder, 'stats.json');
@@ -40,8 +42,8 @@ export function filesUpToLogin(folder) {
   const built = Object.keys(outputs);
   built.filter((file) => /^(main|polyfills|styles)-/.test(file)).forEach(add);
   for (const [name, asked] of Object.entries(firstScreen)) {
-    // The build may move a source that several files share into a file of its own. The original file then only exports
-    // it again. The browser needs both files.
+    // The build may move a shared source into another file, and export it again from the original one. The browser
+    // needs both files.
     const holders = built.filter((file) => {
       const { inputs, exports } = outputs[file];
       return exports?.includes(asked) || Object.keys(inputs).some((input) => input.endsWith(name));
@@ -61,8 +63,8 @@ export function filesUpToLogin(folder) {
 }
 
 /**
- * Adds preload links, so the browser requests all files at once. The page's own scripts come first: a browser opens few
- * connections to a server, so the largest file would have to wait for the small ones.
+ * Adds preload links, so the browser requests all files at once. The page's own scripts come first. Otherwise, the
+ * largest file would wait for small ones, because browsers open few connections to a server.
  */
 export function fetchTogether(folder, files) {
   const page = join(folder, 'index.html');

@@ -1,6 +1,6 @@
 /**
- * Writes the icons' stylesheet from `src/ui/theme/icons/names.json`. The app loads the stylesheet after its first
- * files.
+ * Writes the icons' stylesheet from `src/ui/theme/icons/names.json`. The app loads the stylesheet late, so that it
+ * doesn't delay the first page.
  *
  * To add an icon, put its name and the name of its drawing into that list. The next build then has the icon. A drawing
  * is an SVG file beside the list, or one of the package `lucide-static` (`ls node_modules/lucide-static/icons`).

@@ -41,7 +41,6 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
   });
 }
 
-/** Runs a tool from the installed packages. */
 export const tool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options);
 
 /** Creates what the repository doesn't contain: the packages and the icons' stylesheet. */
@@ -80,7 +79,7 @@ export function compile(project, ...options) {
   return tool('ng', ['build', project, '--progress=false', ...options], { quiet: true, env });
 }
 
-/** Builds the app for production, unless dist/ is up to date. Resolves as `run` does. */
+/** Builds the app for production, unless dist/ is up to date. */
 export async function tryBuild() {
   const sources = fingerprint([
     'src',
@@ -113,13 +112,13 @@ function lastBuild() {
   }
 }
 
-/** Checks the weight of the build in dist/, even if an earlier command made that build. Resolves as `run` does. */
+/** Checks whether the first download of the last build is too large. */
 export async function checkWeight() {
   const output = describeExcess(lastBuild());
   return { code: output ? 1 : 0, output };
 }
 
-/** Like `tryBuild`, but ends the script if the build fails, and warns if the first download is too heavy. */
+/** Like `tryBuild`, but ends the script if the build fails, and warns if a first visit would load too much. */
 export async function build() {
   const { code, output } = await tryBuild();
   if (code !== 0) fail(output);
@@ -127,7 +126,7 @@ export async function build() {
   if (weight.code !== 0) console.warn(`Warning: ${weight.output}`);
 }
 
-/** Makes later warnings name the sources that have grown since the build in dist/. */
+/** Stores the file sizes of the last build, with which later builds are compared. */
 export const noteWeight = () => noteSizes(lastBuild());
 
 /** Finds Chromium or installs it: with apt for root, otherwise with Playwright. */

@@ -33,7 +33,6 @@ const quietly = (name, args, env) => tool(name, args, { quiet: true, env });
 let passed = 0;
 let failed = 0;
 
-/** Shows the step's output only if the step fails. */
 async function step(title, work) {
   const started = Date.now();
   const { code, output } = await work();

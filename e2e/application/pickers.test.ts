@@ -154,7 +154,7 @@ test('a reason is saved only by a tap on 确定, if its text has the right lengt
 });
 
 test('a popular city that fails to load shows an error and can be loaded again', async ({ page, control }) => {
-  // The app repeats all ten failed requests. The eleventh failure leaves one city with an error.
+  // The requests for all ten cities fail, and the app repeats them. One fails again, so its city shows an error.
   await control.rules([{ match: 'place.getCityInfo', times: 11, error: { code: -500, msg: '系统繁忙' } }]);
   await row(page, '添加目的地').click();
   const popular = modal(page).getByRole('group', { name: '热门城市' }).getByRole('button');

@@ -168,7 +168,6 @@ test('if an application gets no answer, the user is led to the list of requests,
   await expect(page.getByRole('heading', { name: '提交成功' })).toHaveCount(0);
 });
 
-/** The call `unanswered` gets no answer, so the app times out. */
 async function submitUntilTimeout(page: Page, control: Control, unanswered: string): Promise<void> {
   await control.rules([{ match: unanswered, times: 1, hold: true }]);
   await row(page, '提交审批').click();

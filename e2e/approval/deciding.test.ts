@@ -18,8 +18,8 @@ const liveBudget = 'travelBudget.getTravelPolicyBudgetNew';
 const id = requests.waiting;
 
 /**
- * Advances the server's clock until the budget is final. A single step isn't enough, because the server only plans its
- * answer after `control` lists the call.
+ * Advances the server's clock repeatedly, because the server schedules the final budget a moment after the request has
+ * arrived.
  */
 async function awaitFinalBudget(page: Page, { clock }: LocalServer): Promise<void> {
   const isFinal = () => {
@@ -102,7 +102,8 @@ test('an approver sees the live budget, approves the request and continues with 
   };
   expect(await sentTo(control, report)).toMatchObject([{ modelName: 'tripApprove', methodName: 'approvePass', data }]);
 
-  // The event for the previous budget must not mark the next request's live budget as final.
+  // The server may report only now that the previous request's budget is final. The next request's budget isn't final
+  // yet.
   await answer(page, '继续审批');
   await expect(page).not.toHaveURL(new RegExp(id));
   await expect(page.getByText(fetching)).toBeVisible();
@@ -124,7 +125,7 @@ test('the budget of an open request is locked after 30 seconds', async ({ page, 
 test('the budget is not calculated again while the approver decides', async ({ page, signIn, control }) => {
   await openRequest(page, signIn, approver, id);
   await expect(page.getByText(final)).toBeVisible();
-  // The dialog makes the page load the request again. The answer only arrives while the decision is being sent.
+  // The tap on 同意 reloads the approval request, which arrives only while the decision is being sent.
   await control.rules([
     { match: 'tripApprove.getTripApprove', hold: true },
     { match: decision, hold: true, delay: 2000 },

@@ -144,7 +144,7 @@ test('after the user has gone back, a tap that was still loading opens nothing',
   await back(page);
   await control.release();
 
-  // The next request is answered last. Anything that the two earlier taps still opened would be visible by then.
+  // The two earlier taps must open nothing. The server has answered them when it answers the next tap.
   await leaveBy(button(page, '出差人'));
   await pickStaff(page, '林晓舟', '周明轩');
   await expect(card(page, '出差人信息')).toContainText(/林晓舟.*周明轩/);

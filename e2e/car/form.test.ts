@@ -11,7 +11,7 @@ test('after booking a ride for later, the user can still call another car', asyn
   await expectToast(page, '请选择预约时间');
   await lookOver(page);
   await car.button('选择用车时间').click();
-  // All fields are filled in now, so the next page opens by itself.
+  // All fields are filled in now, so 确定 also opens the next page.
   await leaveBy(car.button('确定'));
   await expect(car.text('天安门')).toBeVisible();
   await page.getByRole('checkbox', { name: '滴滴' }).click();
@@ -78,7 +78,7 @@ test('every change of the text starts a search, and only the results of the last
   car,
   control,
 }) => {
-  // Without a position from the browser, the map service returns a place in the same city.
+  // Without a position from the browser, the user is in 北京 (2038349).
   await context.clearPermissions();
   const search = (keyword: string) => `GET ${carService}/cities/search/2038349/${encodeURIComponent(keyword)}`;
   await control.rules([

@@ -28,7 +28,7 @@ test('a user exchanges coins for a card and uses it, and it then appears in the 
   server,
 }) => {
   server.clock.stop();
-  // The app repeats the first request for the coin balance, which fails.
+  // The first request for the coin balance fails, so the app must repeat it.
   await page.route('**/coin/account/*', (route) => route.abort(), { times: 1 });
   await openMall(page, signIn);
   await expect(page.getByText('12680个')).toBeVisible();

@@ -92,7 +92,6 @@ test('the user enters an invoice with a picture, and it is created once, even af
   await canvas.click();
   await expect(canvas).toHaveCount(0);
 
-  // The next form is empty, and 取消 closes the page.
   await button(page, '添加票据').click();
   await expect(form.getByLabel('票据金额')).toHaveValue('');
   await expect(form.getByText('上传票据')).toBeInViewport();

@@ -228,7 +228,7 @@ test('the question about a changed price only returns with another price, even i
   await page.getByText('默认').click();
   const { list }: { list: { flight_order_detail_vm: { id: string } }[] } = await (await reply).json();
   const cancel = { match: 'POST /chengfan-tmc/flight/order/cancel', reply: { status: 'SUCCESS' } };
-  // A list with a ticket that is being issued reloads by itself, so the reply only contains this order.
+  // A list with a ticket that is being issued reloads by itself, so the reply only contains one other order.
   const alone = list.filter((entry) => entry.flight_order_detail_vm.id === '8010000002');
   await control.rules([cancel, { match: listRequest, reply: { totalelements: 1, list: alone } }]);
   await pullDown(page);

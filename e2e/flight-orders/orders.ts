@@ -5,7 +5,7 @@ import { answer, button, cards, leaveBy, openTab, scrollToEnd } from '../screen'
 
 export const listRequest = 'POST /chengfan-tmc/flight/order/list';
 
-/** Flight numbers of 林晓舟's sample orders without a trip. */
+/** Flight numbers of 林晓舟's sample orders that belong to no business trip. */
 export const flights = {
   unpaidForTwo: '1720',
   newPrice: '1721',

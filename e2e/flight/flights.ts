@@ -11,7 +11,7 @@ export const toggle = (row: Locator) => button(row, /家供应商/).click();
 export const seatButton = (row: Locator, letter: string) => button(row, new RegExp(`^预订 .*/${letter} `));
 export const reserve = (row: Locator, letter: string) => leaveBy(seatButton(row, letter));
 
-/** Opens the booking form for the next approved trip. First class always exceeds the budget. */
+/** Opens the booking form for a first-class flight, which always exceeds the budget of the trip. */
 export async function reserveFirstClass(page: Page, { isBooked = false } = {}): Promise<void> {
   await leaveBy(button(page, '飞机'));
   await expect(button(page, /^审批通过的行程.+月/)).toBeVisible();

@@ -34,7 +34,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await expect(booked).toBeAttached();
   await lookOver(page);
   const last = page.getByRole('button', { name: /晚\)$/ }).last();
-  // The city's name appears after the dates.
+  // The city's name is loaded later than the dates.
   await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
   await doubleTap(last);
@@ -102,8 +102,8 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await page.getByRole('button', { name: '查询' }).click();
   await expectToast(page, '出发地/目的地不可为空');
 
-  // The second page of this letter's cities fails at first, but later no city may be missing. The list may load that
-  // page at any time, so both rules are set before the first request.
+  // The first page of cities loads, the second one fails. Set both rules now, because the list may request the second
+  // page at any time.
   const match = 'place.getCitiesByLetter';
   await control.rules([
     { match, times: 1 },

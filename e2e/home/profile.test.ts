@@ -116,7 +116,7 @@ test('a user changes the password, and logs in again with the new one', async ({
   await fields[0].fill('abc123');
   await confirm(page);
   await expect(page.getByText('密码修改成功，需要您重新登录')).toBeVisible();
-  // After closing the alert without its button, the user must also log in with the new password.
+  // The user must log in with the new password even if they close the alert without its button.
   await page.locator('ion-alert').press('Escape');
   await login(page, traveller, 'New123');
   await expect(tab(page, '首页')).toBeVisible();

@@ -46,7 +46,7 @@ test('a room from the map is booked once despite double taps, paid, and listed i
   control,
 }) => {
   await openList(page, signIn);
-  // A cheap hotel doesn't exceed the budget at weekends either.
+  // Prices rise at weekends. A cheap hotel still fits the budget.
   const prices = await pricesIn(rows(page));
   const at = prices.findIndex((price) => price < 400);
   await leaveBy(button(page, '地图'));

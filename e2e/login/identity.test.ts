@@ -63,7 +63,7 @@ test('an automatic login never uses the stored token of the former user', async 
   await signIn(owner);
   await page.goto('./');
   await expectInside(page, owner);
-  // The app also removes only this key when the servers no longer accept the login, such as after a password change.
+  // When the servers no longer accept a login, the app removes only this key.
   await page.evaluate(() => localStorage.removeItem('auth_data'));
   await control.rules([{ match: tokenLogin, status: 503 }]);
   await page.goto(`./?usrId=${traveller}`);

@@ -86,7 +86,7 @@ test('a user who logs in while the app continues the login of somebody else gets
   await page.goto('./');
   await login(page, traveller);
   await closeDuring('auth.setCurrentStaffId', page, control);
-  // After `release()`, the new login is answered one second later than the old one.
+  // After `release()`, the new login (`auth.login`) is answered one second later than the old one.
   await control.rules([
     { match: 'POST /cloud-auth/login', hold: true },
     { match: 'auth.login', hold: true, delay: 1000 },

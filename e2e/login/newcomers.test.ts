@@ -11,7 +11,7 @@ const owner = '13800000001';
 const field = (page: Page, placeholder: string) => page.getByPlaceholder(placeholder).filter({ visible: true });
 const countdown = (page: Page) => page.getByRole('button', { name: /^\d+s$/ });
 
-/** The address must no longer contain the link, because a reload would open it again. */
+/** After the login, the address must no longer contain an invitation link, because a reload would open it again. */
 async function expectLoginOf(page: Page, userName: string, password: string) {
   await login(page, userName, password);
   await expect(tab(page, '首页')).toBeVisible();

@@ -24,7 +24,7 @@ const [owner, traveller, colleague, newcomer, rider] = [1, 2, 3, 4, 5].map((last
 
 const loginPages = (page: Page) => page.locator('[data-page=LoginPage]');
 
-/** Holds back these answers in the browser, because `control.reset()` would delete a rule of the server. */
+/** Holds back the answers from `url` in the browser, because `control.reset()` would delete a rule of the server. */
 async function hold(page: Page, url: string): Promise<{ isAsked(): Promise<void>; release(): Promise<void> }> {
   const isForeign = url.startsWith('https:');
   let release!: () => void;

@@ -38,8 +38,8 @@ async function fill(page: Page): Promise<void> {
 }
 
 /**
- * The lifetimes ("person", "company") of the keys that still have the value from `fill()`. One key for each lifetime is
- * enough, because pages may have changed the others.
+ * The lifetimes ("person", "company") with at least one key that still has the value from `fill()`. Pages may have
+ * changed the other keys.
  */
 const left = (page: Page) =>
   page.evaluate((keys) => {

@@ -15,14 +15,11 @@ interface Scene {
   /** Name of the button that appears at the tapped position. `outcome` appears when a tap on the button works. */
   next: string;
   outcome(page: Page): Locator;
-  /** A tap on the button `next` does no harm, so the second tap may work early. */
+  /** An accidental tap on the button `next` does no harm, so it may work. */
   isHarmless?: boolean;
 }
 
-/**
- * Moves the page's buttons up to where an open action sheet has its options. Otherwise, the options would only pass the
- * tapped position while the sheet opens.
- */
+/** Moves the page's buttons to where an open action sheet has its options, so that a second tap would hit an option. */
 const raiseActions = (page: Page) => page.addStyleTag({ content: '.cf-actions { margin-bottom: 90px }' });
 
 const scenes: Scene[] = [
@@ -177,7 +174,7 @@ async function spotOf(control: Locator) {
 
 interface EarlyTap {
   when: string;
-  /** The test taps the first position. Then 同意 is at the second one, but can't be tapped for a moment. */
+  /** Returns two positions. After a tap on the first, 同意 appears at the second, but can't be tapped for a moment. */
   begin(page: Page, signIn: SignIn): Promise<(readonly [x: number, y: number])[]>;
   /** The longest time in ms until 同意 can be tapped. */
   limit?: number;

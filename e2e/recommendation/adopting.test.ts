@@ -63,7 +63,7 @@ test('routes are adopted once, in the order of their selection, and appear on th
 
   const created = await sentTo(control, 'recommendation.createTravelRoute');
   expect(created).toEqual([expect.objectContaining({ step: 2, type: 2 })]);
-  // The hotel stay was created, so it has a new id. The stored journey keeps its id.
+  // The server had no record of the hotel stay, so the app created one, with a new id.
   const [stay, journey] = (await sentTo(control, 'recommendation.getTravelRoute')) as { id: string }[];
   expect((await control.calls(confirmSolution)).map(({ body }) => body)).toEqual([
     { tripPlanId: expect.any(String), routes: [expect.not.stringContaining(stay.id), journey.id] },

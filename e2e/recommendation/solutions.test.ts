@@ -30,7 +30,7 @@ test('a selected route appears in every solution, even after failed reloads', as
     await leaveBy(button(page, '使用说明'));
     await expect(page.getByRole('heading', { name: '轻松一键预订！' })).toBeVisible();
     if (rule.error) await lookOver(page);
-    // After a server error, the app sends the request a second time.
+    // Only after status 500 does the app repeat the request.
     const asked = (await control.calls(autoRecommend)).length;
     await back(page);
     await expect.poll(() => control.calls(autoRecommend)).toHaveLength(asked + (rule.error ? 1 : 2));

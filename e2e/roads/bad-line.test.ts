@@ -131,8 +131,8 @@ async function book(page: Page, fillIn: () => Promise<void>): Promise<void> {
 }
 
 /**
- * Loses one call in eight, each time at another position. Otherwise, a user who repeats eight calls would always lose
- * the same one.
+ * Loses a different call in each group of eight. Otherwise, a user who repeats eight calls would always lose the same
+ * one.
  */
 const badLine = (drop: Rule['drop']): Rule[] =>
   Array.from({ length: 1000 }, (_, group) => ({ match: '*', skip: 1 + 7 * group + ((3 * group) % 8), times: 1, drop }));

@@ -73,8 +73,8 @@ export async function until(page: Page, aim: Locator, act: () => Promise<unknown
 }
 
 /**
- * For a step that must not be done twice. If the app sends the user to check the result, repeats the step only if it
- * wasn't done.
+ * For a step that must not be done twice, such as a payment. If its result is unknown, repeats the step only if
+ * `isDone` returns false.
  */
 export async function once(act: () => Promise<unknown>, isDone: () => Promise<boolean>): Promise<void> {
   for (;;) {

@@ -10,8 +10,8 @@ interface Line {
 }
 
 /**
- * Returns a function for the app's current connection. With `isDead`, the connection stays open but transmits nothing.
- * The next connection works again.
+ * Returns a function that returns the app's current connection. With `isDead`, this connection stays open but transmits
+ * nothing.
  */
 async function watchLine(page: Page): Promise<() => Line> {
   let line: Line = { isDead: false };
@@ -25,8 +25,8 @@ async function watchLine(page: Page): Promise<() => Line> {
 }
 
 /**
- * Moves the clock until the app has a new connection, by 30 s at most. Then stops the clock, because a busy machine
- * needs real time for its answers.
+ * Moves the page's clock until the app has a new connection, by 30 s at most. Further steps could end timeouts before a
+ * busy machine has answered.
  */
 async function expectSoon(page: Page, shown: Locator, line: () => Line): Promise<void> {
   let seconds = 0;

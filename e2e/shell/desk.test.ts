@@ -59,8 +59,8 @@ test("each press on the mouse's back button goes back one page", async ({ page, 
   await leaveBy(button(page, '修改密码'));
   await expect(heading(page, '修改密码')).toBeVisible();
 
-  // Like the mouse's back button, this event skips history entries that were added without a user action. `goBack`
-  // doesn't. A `mousePressed` event or a locator would count as a user action, and hide the fault.
+  // Like the mouse's back button, and unlike `goBack`, this event skips history entries that were added without a user
+  // action. A `mousePressed` event or a locator would count as a user action.
   const mouse = await page.context().newCDPSession(page);
   const back = () =>
     mouse.send('Input.dispatchMouseEvent', { type: 'mouseReleased', button: 'back', x: 10, y: 10, clickCount: 1 });

@@ -36,9 +36,9 @@ const loading = (page: Page) => page.getByRole('status', { name: '加载中' }).
 const retry = (page: Page) => button(page, /重新加载|重试/);
 
 /**
- * The page's request fails in three ways: refused, service unavailable, connection broken. Each time, the page must
- * offer a retry and show none of the `claims`. At the end the page loads, except for one `record`. Polling checks would
- * take too long for so many pages.
+ * The page's request is refused, then gets status 503, then loses its connection. Each time, the page must offer a
+ * retry, and must not claim that there is no data. In the end, only the request for one `record` fails. Checks with
+ * `toHaveCount` would take too long for so many pages.
  */
 async function expectHonesty(
   page: Page,

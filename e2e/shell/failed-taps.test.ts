@@ -214,7 +214,7 @@ for (const [name, { call, open, tap, words = usual, seenAt }] of Object.entries(
     const news = page.getByRole('alertdialog', { name: '还没有收到结果' });
     if (seenAt) await expect(news).toContainText(seenAt);
     else await expectNews(words);
-    // The login page doesn't show the outcome. The user can only try to log in.
+    // The login page doesn't show whether the tap had an effect, so the message must say what to do if the login fails.
     if (seenAt === '登录页') await expect(news).toContainText('如果登录不了');
     await control.release();
   });

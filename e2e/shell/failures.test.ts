@@ -33,11 +33,10 @@ const lists = [
   },
 ];
 
-/** The server's errors. With `times: 1`, only one record of the list fails. */
+/** The server's errors. With `times: 1`, only one record is missing, and the list must say so. */
 const answers = [
   { error: { code: -500, msg: '系统错误' } },
   { error: { code: 503, msg: '服务暂不可用' } },
-  // The list must say that a record is missing.
   { error: { code: 503, msg: '服务暂不可用' }, times: 1 },
 ];
 

@@ -120,7 +120,7 @@ test('an application that is sent during an update of the web server is in the l
   await button(page, /^提交审批/).click();
   await expect(page.locator('trip-approve').first()).toContainText('杭州 - 北京 - 杭州');
   expect(await control.calls('approve.submitApproveNew')).toHaveLength(1);
-  // The code of the toast may be missing too, so there can be several errors.
+  // The toast's file may also be missing on the server, which causes a second error.
   const kinds = new Set(faults.splice(0).map((fault) => fault.slice(0, 'Failed to fetch'.length)));
   expect([...kinds]).toEqual(['Failed to fetch']);
 });

@@ -75,7 +75,7 @@ interface Form {
   open(page: Page, signIn: SignIn): Promise<unknown>;
   /** The request with which another user saves the record. */
   elsewhere: [operation: string, ...args: unknown[]];
-  /** Changes a different field in the form, and saves. */
+  /** Changes a field that the other user hasn't changed, and saves the form. */
   change(page: Page): Promise<unknown>;
   /** The arguments that the server must get after `change`. */
   sent: unknown[];

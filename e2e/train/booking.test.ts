@@ -27,7 +27,7 @@ test('trains appear ten at a time, and sorting and filtering need no new request
   await sortBy(page, '价格排序');
   await expect(rows(page)).toHaveCount(10);
   await expect(rows(page).first()).toBeInViewport();
-  // If the cheap seats are sold out today, the night train isn't among the first ten.
+  // The list is sorted by price. If the night train's cheap seats are sold out today, it isn't among the first ten.
   await scrollToEnd(page);
   await night.scrollIntoViewIfNeeded();
   await expect(night.getByRole('listitem')).toHaveText([/硬座/, /硬卧/, /软卧/]);

@@ -48,7 +48,7 @@ export async function openOrders(page: Page, signIn: SignIn): Promise<void> {
   await scrollToEnd(page);
 }
 
-/** Train numbers of the sample orders without a trip. */
+/** Train numbers of the sample orders that belong to no business trip. */
 export const samples = {
   unpaidForThree: 'G7320',
   issued: 'G7322',

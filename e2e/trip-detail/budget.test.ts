@@ -71,8 +71,8 @@ test('an approver can give feedback on a budget even if its explanation fails to
   control,
   server,
 }) => {
-  // Stops the updates of the live budget, at which the page would load the approval request again and use up the
-  // refusals below.
+  // Stops the updates of the live budget. They would reload the approval request, and get the errors that are meant for
+  // the next page.
   server.clock.stop();
   await openRequest(page, signIn, approver, requests.waiting);
   await expect(button(page, '同意')).toBeVisible();
@@ -108,7 +108,7 @@ test("the user can read their own travel policy and that of a trip's travellers"
   await page.goto(`./#/trip/trip-list-detail/${trips.twoCities}/1`);
   await expect(heading(page, '行程详情')).toBeVisible();
   await page.locator('tp-header-two').getByRole('button').click();
-  // If the travellers' policy was deleted, the user's own policy appears.
+  // First, the travellers' policy appears (¥100). After its deletion, the user's own policy appears (¥150).
   for (const subsidy of ['¥100元/天', '¥150元/天']) {
     await page.locator('ion-modal').getByRole('button', { name: '差旅标准' }).click();
     await expect(note).toBeVisible();

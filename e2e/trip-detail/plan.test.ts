@@ -68,7 +68,7 @@ test('the user cancels a trip with a short reason', async ({ page, signIn, contr
     await expectToast(page, outcome);
   }
   await button(page, '撤销申请').click();
-  // The page reloads the trip while the user types the reason. After the cancellation, the trip's items load slowly.
+  // While the user types the reason for the cancellation, the page reloads the trip and gets no items.
   const details = 'tripPlan.getTripDetails';
   await control.rules([{ match: details, reply: { ids: [], count: 0 } }]);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -135,7 +135,7 @@ test('a page that loads slowly does not open after the user has tapped something
 }) => {
   const lookUp = 'travelBudget.getCompanyInfo';
   await openTrip(page, signIn, trips.hotelAlone);
-  // When another page covers this one, its buttons have no roles, so find the button by its element.
+  // The buttons of a covered page have no roles, so find this one by its element.
   const booking = page.locator('tp-detail button', { hasText: '预订住宿' });
   for (const next of ['我的订单', '撤销申请']) {
     await control.rules([{ match: lookUp, hold: true }]);

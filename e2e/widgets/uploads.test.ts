@@ -38,7 +38,7 @@ test('photos are shown and uploaded upright, and in the requested size', async (
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('width', 3000);
   await expect(page.locator('pic-view canvas')).toHaveJSProperty('height', 4000);
   await closeBy(page, '确定');
-  // The phone was held upright, so the red half is at the top and the green edge on the right.
+  // The colours along the diagonal of the upright photo: its red half is at the top, its green edge on the right.
   const colours = ['red', 'red', 'blue', 'green'];
   expect(await uploaded(page, '缩小票据')).toEqual({ size: '1024 × 1365', type: 'image/png', colours });
 
@@ -66,7 +66,7 @@ test('the user moves, scales and rotates a photo with the fingers, and its middl
       touchPoints: fingers.map(([right, down]) => ({ x: middleX + right, y: middleY + down })),
     });
 
-  // Moves the picture down, until its green upper edge is in the part that is cut out.
+  // Moves the picture down, until its green upper edge is in the part that will be uploaded.
   await touch('touchStart', [0, 0]);
   await touch('touchMove', [0, 10]);
   await touch('touchMove', [0, 90]);
@@ -86,7 +86,7 @@ test('the user moves, scales and rotates a photo with the fingers, and its middl
   await touch('touchMove', [-25, 0], [25, 0]);
   await touch('touchMove', [-18, -18], [18, 18]);
   await touch('touchMove', [0, -25], [0, 25]);
-  // A single finger that jumps must not turn the picture.
+  // One of the two fingers jumps. This must not turn the picture.
   await touch('touchMove', [50, 25], [0, 25]);
   await touch('touchEnd');
   await closeBy(page, '确定');
@@ -94,7 +94,7 @@ test('the user moves, scales and rotates a photo with the fingers, and its middl
   await expect(avatar).not.toHaveAttribute('src', first);
   expect((await uploaded(page, '裁剪头像')).colours).toEqual(turned);
 
-  // If the page sets no size, everything that is visible is uploaded.
+  // If the page sets no size for the picture, the editor's whole visible area is uploaded.
   await chooser(page, '摆正票据').setInputFiles(await takePhoto(page, 3900, 400));
   await expect(editor).toHaveJSProperty('width', 3900);
   await closeBy(page, '确定');
@@ -130,7 +130,7 @@ test.describe('with a mouse', () => {
     const editor = page.locator('pic-editor canvas');
     await expect(editor).toHaveJSProperty('width', 390);
     await editor.hover();
-    // The green upper edge is only visible after four steps.
+    // Four steps make the green upper edge visible: two of the wheel, two of the button.
     await page.mouse.wheel(0, 200);
     await button(page, '缩小').click({ clickCount: 2 });
     await closeBy(page, '确定');

@@ -2,7 +2,6 @@ import { expect, test } from '../app';
 import { lookOver } from '../look-over';
 import { tab } from '../screen';
 
-/** The number of parallel tests. Each opens a part of the listed pages. */
 const shares = 8;
 
 for (let share = 0; share < shares; share++) {

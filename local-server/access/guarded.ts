@@ -6,8 +6,8 @@ import { type Fields, type Row, type Store, type Stored } from '../core/database
 import { type Query } from '../core/query';
 
 /**
- * A table with the access rights from `rights.ts`. `get`, `all` and `found` leave out records that the caller may not
- * see. The other methods throw instead.
+ * Applies the access rights from `rights.ts` to a table. `get`, `all` and `found` leave out records that the caller may
+ * not see. The other methods throw instead.
  */
 export class Guarded<R extends object> {
   private rights: Rights;

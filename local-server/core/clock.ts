@@ -12,7 +12,7 @@ export class Clock {
   private lead = 0;
   private stoppedAt?: number;
 
-  /** For durations, in milliseconds. Dates in answers to the app need the real time: `new Date()`. */
+  /** The time in milliseconds, which tests can stop or move. Dates in answers to the app need `new Date()`. */
   now(): number {
     return this.stoppedAt ?? Date.now() + this.lead;
   }
@@ -60,7 +60,7 @@ export class Clock {
     return [...this.steps];
   }
 
-  /** Also returns to the real time. */
+  /** Replaces the planned steps, and returns to the real time. */
   reset(steps: readonly Step[] = []): void {
     this.steps = [...steps];
     this.lead = 0;

@@ -4,14 +4,17 @@ import { setTimeout as wait } from 'node:timers/promises';
 /** A test's instruction for certain calls of the app, for example to delay them. */
 export interface Rule {
   /**
-   * The matching calls: "module.operation", "METHOD /path", or "model.call staff.getDepartments" for a record's method.
-   * "*" matches all calls except requests for pictures and scripts. For "authenticate" and "require staff" (loading the
-   * module `staff`), only `error` and `drop` work. With a rule for "connect", new sockets get no answer.
+   * The matching calls:
+   * - "module.operation" or "METHOD /path"
+   * - "model.call staff.getDepartments": a method of a record
+   * - "*": all calls, except requests for pictures and scripts
+   * - "authenticate", or "require staff" (loading the module `staff`): only `error` and `drop` work
+   * - "connect": new sockets get no answer
    */
   match: string;
-  /** How many matching calls pass before the rule applies. */
+  /** The rule starts after this number of matching calls. */
   skip?: number;
-  /** With 8, seven matching calls pass after each use of the rule. */
+  /** 8: the rule applies to every eighth matching call. */
   every?: number;
   /** The rule is removed after this number of uses. */
   times?: number;
@@ -21,7 +24,7 @@ export interface Rule {
   hold?: boolean;
   error?: { code: number; msg: string };
   reply?: unknown;
-  /** Like `body`, only for HTTP requests. */
+  /** `status` and `body` are only for HTTP requests. */
   status?: number;
   body?: unknown;
   /** The app gets no answer. With "answer", the server still handles the call. */

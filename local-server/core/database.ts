@@ -28,7 +28,7 @@ export const tableOf = Symbol('table');
 export type StoreCall = 'get' | 'find' | 'create' | 'update' | 'delete';
 
 interface TableOptions<R> {
-  /** The remote module of the app's record store for this table. Absent: the app has no such store. */
+  /** The remote module through which the app reads and changes this table. Absent: there is none. */
   module?: string;
   /**
    * Names that differ from the pattern `getNotice`, `getNotices`, `createNotice`. Null: the app can't call this
@@ -104,7 +104,7 @@ export class Database {
     this.reset();
   }
 
-  /** Returns to the sample records and their planned steps. */
+  /** Restores the sample records, and the changes that are planned for them. */
   reset(): void {
     if (!this.filling || !isRecent(this.filling.at)) this.filling = this.fill();
     const { stores, steps } = this.filling;

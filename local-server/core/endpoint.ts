@@ -9,7 +9,7 @@ type Path = (string | number)[];
 interface Message {
   method: string | number;
   arguments: unknown[];
-  /** The paths of functions in the arguments, by the numbers for calling these functions. */
+  /** The functions among the arguments. The keys are the numbers for calling them, the values their paths. */
   callbacks: Record<string, Path>;
   /** Circular references: the object at the path `from` contains itself at the path `to`. */
   links: { from: Path; to: Path }[];
@@ -93,7 +93,7 @@ export class Endpoint {
 
 function valueAt(root: unknown, path: Path): unknown {
   return path.reduce((value, key) => {
-    // Paths may only lead to values that the line itself contains, not to a list's `length`, for example.
+    // Paths may only lead to values in the message itself, not to a list's `length`, for example.
     const isThere = typeof value === 'object' && value && Object.prototype.propertyIsEnumerable.call(value, key);
     if (!isThere) throw new Error('No such path');
     return (value as Record<string | number, unknown>)[key];

@@ -73,7 +73,7 @@ export class Router<Handler> {
     } catch (error) {
       if (error instanceof BodyTooLarge) throw error;
       const { code, msg } = refusalOf(error, name);
-      // The main server answers errors with status 200, too.
+      // The main server sends even errors with status 200.
       if (service) sendJson(response, statusOf(code), { code, message: msg });
       else sendJson(response, 200, { code, msg, data: null });
     }

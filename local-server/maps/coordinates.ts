@@ -1,6 +1,6 @@
 import { type Spot } from './terrain';
 
-/** The map's own coordinates minus the GPS coordinates, in degrees. The hotel list has GPS coordinates. */
+/** The hotel list contains GPS coordinates. The map's own coordinates are greater by this many degrees. */
 const shift: Spot = { lat: 0.0075, lng: 0.0125 };
 
 export const toSatellite = ({ lat, lng }: Spot): Spot => ({ lat: lat - shift.lat, lng: lng - shift.lng });

@@ -22,7 +22,7 @@ const [furthest, nearest] = [3, 19];
 /** At zoom 18, one pixel is one metre. Each further step shows everything twice as large. */
 const scaleOf = (zoom: number) => 2 ** (zoom - 18);
 
-/** A map that users can move and zoom, for both replacements of map services. */
+/** A map that users can move and zoom, for the stand-ins of Baidu Maps and Amap. */
 export class MapSheet {
   readonly box: HTMLElement;
   wheelZooms = false;
@@ -198,7 +198,6 @@ export class MapSheet {
   }
 }
 
-/** Draws in the screen's full resolution. */
 export function paint(canvas: HTMLCanvasElement, view: View, colours = palettes.day): void {
   if (!view.width || !view.height) return;
   canvas.width = view.width * devicePixelRatio;

@@ -52,7 +52,7 @@ export function placeOf(column: number, row: number): Place {
   };
 }
 
-/** The made-up places in up to `parts` cells in each direction from a spot. */
+/** The made-up places in a spot's cell of the street grid, and in `parts` cells on each side of it. */
 export function* placesWithin(spot: Spot, parts: number): Generator<Place> {
   const grid = unbend(flatten(spot));
   const [column, row] = (['x', 'y'] as const).map((axis) => Math.floor(streetBefore(axis, 4, grid[axis]) / 2));

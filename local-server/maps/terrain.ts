@@ -1,13 +1,14 @@
-/**
- * A position. The maps' streets and parks aren't stored, but calculated from their positions: they form a regular grid,
- * which is then bent to look natural.
+/*
+ * The maps' streets and parks aren't stored, but calculated from their positions. They form a regular grid, which is
+ * then bent to look natural.
  */
+
 export interface Spot {
   lat: number;
   lng: number;
 }
 
-/** Metres to the east and north, on the map or on the grid before it is bent. */
+/** Metres to the east and north, on the finished map or on the straight street grid. */
 export interface Flat {
   x: number;
   y: number;

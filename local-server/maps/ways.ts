@@ -1,6 +1,6 @@
 import { bend, flatten, spotAt, streetAt, streetBefore, unbend, type Flat, type Spot } from './terrain';
 
-/** Cars use the streets of this rank. */
+/** Cars use streets of this rank (0: motorways, 4: alleys). */
 const rank = 3;
 
 /** A car's route: along a street, a crossing street and a third street. */

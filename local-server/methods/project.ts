@@ -36,7 +36,8 @@ export default {
   startProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.START })),
   stopProject: changing(({ db }, { id }) => db.table(projects).update(id, { status: EProjectStatus.STOP })),
 
-  // The app treats a project as a cost centre. `collected` is the money that other cost centres have added.
+  // The app treats a project as a cost centre. `collected` is the money that other cost centres have added to its
+  // budget.
 
   getCostCenter: (_, { id, name, budget = 0, collected = [] }) => ({ id, name, budget, collectionInfo: collected }),
 

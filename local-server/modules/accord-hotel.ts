@@ -20,7 +20,6 @@ export default {
   },
 } satisfies Operations;
 
-/** A company can have only one price for each city. */
 function check({ db, manager: { companyId } }: Context, { cityCode, accordPrice }: AccordHotel, id = ''): void {
   if (!cityCode) throw ERR.INVALID_ARGUMENT('cityCode');
   if (!(accordPrice > 0)) throw ERR.INVALID_ARGUMENT('accordPrice');

@@ -17,7 +17,7 @@ const steps = new Map<string, (context: Context, step: Step) => unknown>([
 ]);
 
 export default {
-  /** Passes a decision on a trip to the company's approval system, which is this server itself. */
+  /** Carries out a decision on a trip, in place of the company's approval system. */
   sendRequestToApprove(
     context,
     { modelName, methodName, data }: { modelName: string; methodName: string; data: Step },

@@ -12,7 +12,6 @@ interface BudgetWarning {
   costCenterDeploy: CostCenterDeploy;
 }
 
-/** The texts of notifications, by key. */
 const messages: Record<string, (values: never) => { title: string; content: string }> = {
   vx_budget_warning: ({ type, costCenter, costCenterDeploy }: BudgetWarning) => ({
     title: `${costCenter.name}差旅预算预警`,

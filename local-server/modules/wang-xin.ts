@@ -4,7 +4,7 @@ import { signInTo } from '../rules/accounts';
 import { accountBehind } from '../rules/platforms';
 
 export default {
-  /** `companyId` holds cookies that name the company. This server ignores them, because `token` identifies the user. */
+  /** Despite its name, `companyId` holds several cookies. This server ignores them: `token` identifies the user. */
   loginByWangXin: open(({ db }, { token }: { token: string; companyId: string }) => {
     const account = accountBehind(db, 'wangXin', token);
     if (!account) throw ERR.NEED_LOGIN();

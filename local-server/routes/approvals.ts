@@ -3,7 +3,7 @@ import { type HttpRequest } from '../core/router';
 import { type NoNeedApproveUser, noNeedApproveUsers } from '../tables/company-records';
 
 export default {
-  /** Above 0 if the staff member may book without an approved trip. */
+  /** Replies with a `number` above 0 if the staff member may book without an approved trip. */
   'POST /company/getNoNeedApproveUsers': (
     { guarded },
     { body }: HttpRequest<Pick<NoNeedApproveUser, 'companyId' | 'staffId'> | undefined>,

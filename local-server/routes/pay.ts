@@ -51,7 +51,7 @@ function ownTrade({ db, staff }: Context, id?: string) {
   return trade;
 }
 
-/** Leaves out the balances, because travellers may not see the company's. */
+/** Leaves out the balances, because travellers may not see those of the company. */
 function offeredAccounts({ db, staff }: Context) {
   const { accounts, personalAccounts } = accountsOf(db, staff);
   const shown = ({ id, type, name, status }: PayAccount) => ({ id, type, name, status });

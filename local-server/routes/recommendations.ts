@@ -19,7 +19,7 @@ function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
 
 interface PageOfOffers {
   tripPlanId?: string;
-  /** The id of the budget for `step`, which is a journey or hotel stay of the trip. */
+  /** The id of the budget for the journey or hotel stay with the number `step`. */
   id?: string;
   step?: number;
   limit?: number;
@@ -36,7 +36,7 @@ export default {
     return bestOf(offersFor(context.db, plan, Number(body?.step))).map(({ record }) => record);
   },
 
-  /** The best offers, which the app already shows, come first, so the list on the screen only gets longer. */
+  /** The first page replaces the best offers in the app's list, so it starts with the same ones. */
   'POST /api/v1/recommend/changeRouteList'(context, { body }: HttpRequest<PageOfOffers | undefined>) {
     const plan = bookablePlan(context, body?.tripPlanId);
     const step = Number(body?.step);

@@ -9,6 +9,6 @@ const terms = `<!doctype html>
 </html>`;
 
 export default {
-  /** Replaces the terms on the company's website, to which the registration page links. */
+  /** The terms on the website of 澄帆商旅, to which the registration page links. */
   'GET /company/clause': open(() => new Response(terms, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })),
 } satisfies Routes;

@@ -5,7 +5,6 @@ export function platformAgents(db: Database): AgentService[] {
   return db.table(agentServices).find({ where: { companyId: null } });
 }
 
-/** A company without suppliers of its own uses the platform's suppliers. */
 export function agentsOf(db: Database, companyId: string): AgentService[] {
   const own = db.table(agentServices).find({ where: { companyId } });
   return own.length ? own : platformAgents(db);

@@ -29,7 +29,7 @@ export function coinRecords(db: Database, coinAccountId: string, size = 10, page
   return { list: found.map(tradeRecord), total: db.table(coinChanges).count(where) };
 }
 
-/** The coin service returns changes in this form. */
+/** The coin service returns a change of the coin balance in this form. */
 export function tradeRecord({ id, createdAt, tradeType, amount, remark }: Row<CoinChange>) {
   const serial = String(parseInt(id.slice(0, 8), 16) % 1_000_000).padStart(6, '0');
   const tradeNo = formatDate(createdAt, 'YYYYMMDDHHmmss', HOME_ZONE) + serial;

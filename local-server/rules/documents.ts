@@ -4,7 +4,7 @@ import { type Context } from '../access/context';
 import { type Row } from '../core/database';
 import { type IdentityInfo, identityInfos } from '../tables/documents';
 
-/** The saved document replaces an earlier one of the same type. The app books with the newest document. */
+/** The saved document replaces an earlier one of the same type. */
 export function saveDocument({ guarded }: Context, sent: Partial<IdentityInfo> & { id?: string }): Row<IdentityInfo> {
   const { id: _id, staffId = '', certificateType = ECertificateType.ID, fullName = '', idNo = '', ...rest } = sent;
   if (!Number.isInteger(certificateType) || !ECertificateType[certificateType]) {

@@ -22,7 +22,7 @@ export function keepDrawing(db: Database, id: string, drawing: string): void {
   db.table(files).create({ id, picture: new Blob([drawing], { type: 'image/svg+xml' }), isKept: true });
 }
 
-/** Makes a temporary file permanent. Call this when a record with its id is saved. */
+/** Makes a temporary file permanent. Call this when a record that refers to the file is saved. */
 export function keepFile(db: Database, fileId: string): void {
   if (db.table(files).get(fileId)) db.table(files).update(fileId, { isKept: true });
 }

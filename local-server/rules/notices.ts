@@ -12,7 +12,6 @@ export function notify(db: Database, readers: string[], notice: Notice): void {
   deliver(db, db.table(notices).create({ sendType, ...notice }).id, readers);
 }
 
-/** People who already have the notification don't get it again. */
 export function deliver(db: Database, noticeId: string, readers: string[]): void {
   for (const accountId of readers) {
     const reading = { accountId, noticeId };
@@ -48,7 +47,7 @@ export const withdrawalNotice = (request: TripApprove & { id: string }): Notice 
   title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
-/** For people who travel with the applicant. Their own lists don't contain the trip. */
+/** Links people who travel with the applicant to the trip, which isn't in their own lists. */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
   title: `${applicantOf(request)}${news}`,

@@ -12,8 +12,8 @@ export interface Permission {
 }
 
 /**
- * The data that a permission allows to change. The signature contains this data, so the permission becomes invalid when
- * the data changes, and works only once.
+ * A signed permission lets its holder change this data once. After the change, the signature no longer fits, because it
+ * contains the data.
  */
 const states = {
   resetPassword: (db: Database, id: string) => db.table(passwords).need(id).digest,

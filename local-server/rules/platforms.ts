@@ -13,7 +13,7 @@ export function newPlatformCode(db: Database, platform: Platform, accountId: str
   return db.table(platformCodes).create({ id, platform, accountId }).id;
 }
 
-/** A code works only once, except for the cookie of `wangXin`. */
+/** A code works only once. `wangXin` sends a cookie instead, which stays valid. */
 export function accountBehind(db: Database, platform: Platform, code: string): Row<Account> | undefined {
   const given = db.table(platformCodes).get(code);
   if (given?.platform !== platform) return undefined;

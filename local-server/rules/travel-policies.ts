@@ -39,7 +39,6 @@ export const standardTerms: Terms = {
 export const termsOf = (db: Database, policyId: string | undefined): Terms =>
   db.table(policyTerms).get(policyId) ?? standardTerms;
 
-/** The travel policy's terms, and the company's agreed hotel prices. */
 export function budgetTermsOf(db: Database, policyId: string | undefined, companyId: string): Terms {
   const agreed = db.table(accordHotels).find({ where: { companyId } });
   const agreedNights = Object.fromEntries(agreed.map(({ cityCode, accordPrice }) => [cityCode, Number(accordPrice)]));

@@ -12,8 +12,8 @@ import { people, yunling } from './people';
 
 /*
  * The rides of 林晓舟: days ago, hour, start, end, provider, type of car, status. Then "3:…" for stars and a comment,
- * "for:…" for a guest who rode in her place, "by:…" for a colleague who ordered for her. None of these rides keeps her
- * from ordering a car.
+ * "for:…" for a guest who rode in her place, "by:…" for a colleague who ordered for her. All her own rides have ended,
+ * so she can order a car.
  */
 const lines = `
 1 18 杭州东站 西湖 DIDI ORDINARY_EXPRESS FINISH

@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** A token for the HTTP services. `id` is the token itself. */
+/** The record's `id` is a token for the HTTP services, and `tokenId` the id of its login. */
 interface AccessToken {
   tokenId: string;
   staffId: string;

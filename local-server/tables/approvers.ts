@@ -15,7 +15,7 @@ interface FixedApprover {
 interface ApprovalProcess {
   companyId: string;
   name: string;
-  /** The department or project that pays. Null: for all trips without a process of their own. */
+  /** The department or project that pays. Null: all payers without a process of their own. */
   payerId: string | null;
   approverIds: string[];
 }

@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** `id` is the ticket that the app sends back with the code. */
+/** The record's `id` is the ticket that the app sends back with the code. */
 interface CheckCode {
   mobile: string;
   code: string;
@@ -8,5 +8,5 @@ interface CheckCode {
 
 export const checkCodes = table<CheckCode>('CheckCode');
 
-/** A mobile number whose owner has entered the right SMS code. `id` is the ticket for the next step. */
+/** A mobile number whose owner has entered the right SMS code. The record's `id` is the ticket for the next step. */
 export const provenMobiles = table<{ mobile: string }>('ProvenMobile');

@@ -6,7 +6,7 @@ export interface Company {
   name: string;
   mobile?: string;
   budgetType?: ECompanyBudgetType;
-  /** Whether the company names the approver of trips that a department or a project pays. */
+  /** Whether trips have a fixed approver, depending on who pays for them. */
   approveType?: { department: EApproveFixedType; project: EApproveFixedType };
   oa?: EApproveChannel;
   isConnectDd?: boolean;

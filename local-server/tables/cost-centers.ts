@@ -20,7 +20,7 @@ export interface CostCenterDeploy {
   /** `selfBudget` plus `collectionInfo`. */
   totalBudget: number;
   selfBudget: number;
-  /** Amounts that other cost centres have added. */
+  /** Amounts that other cost centres have added to this budget. */
   collectionInfo: Collected[];
   expendBudget: number;
   /** When this percentage of the budget is spent, the people in `warningPerson` get a warning. */

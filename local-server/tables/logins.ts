@@ -1,6 +1,6 @@
 import { table } from '../core/database';
 
-/** A login on one device. `id` is the `tokenId` that the app sends with its signature. */
+/** A login on one device. The record's `id` is the `tokenId` that the app sends with its signature. */
 export interface Login {
   accountId: string;
   /** A secret with which the app signs its requests. */

@@ -1,21 +1,19 @@
 import { type ECardStatus } from '../../src/pages/coins/mall.enums';
 import { table } from '../core/database';
 
-/** An article in the shop for reward coins. */
+/** A product in the shop for reward coins. */
 export interface Goods {
   name: string;
   price: number;
-  /** The article's categories in the shop. */
+  /** The product's categories in the shop. */
   keywords: string[];
-  /** The number of the article's first category, counted from 1. */
+  /** The id of the product's first category. Ids start at 1. */
   type: number;
-  /** Notes on how to use the article, separated by "*". */
+  /** Notes on how to use the product, separated by "*". */
   detail: string;
-  /**
-   * The placeholder of the field for a remark that the user must enter to use the voucher. Absent: no remark is needed.
-   */
+  /** To use the voucher, the user must enter a remark. This is the field's placeholder. Absent: no remark is needed. */
   desc?: string;
-  /** The name of the icon in the article's pictures. */
+  /** The name of the icon in the product's pictures. */
   icon: string;
   sold: number;
 }

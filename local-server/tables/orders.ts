@@ -70,7 +70,7 @@ export interface Order extends Omit<Booking, 'travellers'> {
   firstNo: string;
   /** The number of the order that this one changes or refunds. */
   originNo?: string;
-  /** The number of the refund, which lists show instead of the order. */
+  /** The number of the refund. Lists show the refund instead of the order. */
   refundNo?: string;
   /** The id of the payment. Absent for refunds. */
   tradeId?: string;
@@ -79,15 +79,15 @@ export interface Order extends Omit<Booking, 'travellers'> {
   amount: number | null;
   /** A change's `amount` includes the fee. From a refund's `amount`, the fee is already deducted. */
   fee: number;
-  /** The fare that was booked, until the user has accepted or refused a changed fare. */
+  /** Only while a changed fare waits for the user's decision: the fare that was booked. */
   oldFare?: number;
   ticketNo?: string;
   seatNum?: string;
-  /** After the trip was modified: the journey or stay in the old trip for which the order was booked. */
+  /** After the trip was modified: the id of the original journey or stay. */
   madeFor?: string;
   /**
-   * The reason why the order no longer fits its modified trip. "person": the traveller no longer takes part. The trip
-   * still includes the order's cost, but counts as not booked.
+   * Why the order no longer fits its modified trip. "person": the traveller no longer takes part. In all three cases,
+   * the trip includes the order's cost, but counts as not booked.
    */
   misses?: 'time' | 'place' | 'person';
   /** The traveller's reason for a change or refund. */

@@ -3,7 +3,7 @@ import { table } from '../core/database';
 /** These messaging clients and travel agents can sign in users without a password. */
 export type Platform = 'agent' | 'dingTalk' | 'wangXin' | 'wechat' | 'workWechat';
 
-/** An account that a platform can sign in. */
+/** An account whose owner can sign in through a platform. */
 interface Binding {
   platform: Platform;
   accountId: string;

@@ -14,7 +14,7 @@ export interface Project {
   endDate?: Date;
   status: EProjectStatus;
   budget?: number;
-  /** Amounts that other cost centres have added. */
+  /** Amounts that other cost centres have added to this budget. */
   collected?: { budget: number }[];
 }
 

@@ -17,11 +17,11 @@ export interface Allowance {
   subsidyMoney: number;
   /** The number of days that are paid. 0: all days. */
   subsidyDay: number;
-  /** 1: Saturdays and Sundays aren't paid. */
+  /** 1: no allowance for Saturdays and Sundays. */
   noSubsidyDaysType: number;
 }
 
-/** For trips either at home or abroad. */
+/** Each travel policy has separate limits at home and abroad. */
 export interface Limits {
   planeLevels: EPlaneLevel[];
   trainLevels: ETrainLevel[];

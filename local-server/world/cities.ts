@@ -1,6 +1,6 @@
 import { placeOf, searchPlaces } from './places';
 
-/** The data of a city that a budget contains. */
+/** What a budget stores about a city. */
 export interface City {
   id: string;
   name: string;

@@ -35,7 +35,7 @@ interface Entry extends Place {
 }
 
 const entries: Entry[] = [];
-/** The last place at each depth, which contains the following places at the next depth. */
+/** While the lines are read: the parents of the current line, by depth. */
 const above: Entry[] = [];
 
 for (const line of placeLines) {

@@ -57,7 +57,7 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** The journeys or stays that the user can book, sorted by date. Those without an order come first. */
+  /** The journeys or stays that the user can book, sorted by date, but those with an order at the end. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({

@@ -4,7 +4,7 @@ import { type Operations } from '../../access/operations';
 import { staffs } from '../../tables/staffs';
 
 export default {
-  /** Sends no real message. The first password stays the same. */
+  /** Sends no real message, so the password from the invitation stays valid. */
   reSendActiveSms({ db, manager: { companyId } }, { accountId }: { accountId: string }) {
     const invited = { companyId, accountId: accountId ?? '', status: EStaffStatus.INVITED };
     if (!db.table(staffs).count(invited)) throw ERR.ACCOUNT_NOT_EXIST();

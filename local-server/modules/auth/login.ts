@@ -12,7 +12,7 @@ export default {
     return signInTo(db, account);
   }),
 
-  /** Anybody can send any mobile number, so only people whose account is bound to a travel agent are signed in. */
+  /** This login checks no password, so it only works for accounts that are bound to a travel agent. */
   loginForAgent: open(({ db }, { mobile }: { mobile: string }) => {
     const account = accountOf(db, mobile);
     return account && isBound(db, 'agent', account.id) ? signInTo(db, account) : null;

@@ -83,13 +83,13 @@ export default {
     const account = accountOf(db, mobile);
     if (!account) throw ERR.ACCOUNT_NOT_EXIST();
     const isMember = !!db.table(staffs).first({ companyId, accountId: account.id });
-    // Without a name, colleagues' lists show the mobile number.
+    // The mobile number replaces a missing name in colleagues' lists.
     if (!isMember) join(db, companyId, account.id, { name: name || mobile, sex: sex === '男' ? 1 : 2 });
     return { inCompany: true };
   }),
 } satisfies Operations;
 
-/** Taken from the company that this person joined last. Empty without a company. */
+/** The person's data in the company that they joined last. Empty without a company. */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
   const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
   return { name: last?.name ?? '', sex: last?.sex ?? 0 };

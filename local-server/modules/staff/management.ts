@@ -77,8 +77,8 @@ function checkValues({ guarded, manager }: Context, { roleId = EStaffRole.COMMON
 }
 
 /**
- * Colleagues see these contacts. They can differ from those of the login, but must not belong to another person's
- * account.
+ * Colleagues see this mobile number and e-mail address. The person can log in with others, but these must not belong to
+ * another account.
  */
 function checkContacts({ db }: Context, { accountId }: Row<Staff>, { mobile, email }: Partial<Staff>): void {
   if (mobile && !CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();

@@ -79,7 +79,6 @@ export function ticketFields(db: Database, order: Row<Order>) {
 
 export const namesOf = (card: Card): string => card.map(({ traveller }) => traveller.name).join(',');
 
-/** `payPrice` is null if the amount of any order isn't known yet. */
 export const moneyOf = (db: Database, card: Card) => ({
   payPrice: card.some(({ amount }) => amount === null) ? null : sumMoney(card.map((order) => costOf(db, order))),
   poundage: sumMoney(card.map((order) => feeOf(db, order))),

@@ -39,7 +39,7 @@ export default {
     const { id, name, latitude, longitude } = nearest;
     return { id, name, latitude, longitude };
   },
-  /** The local map uses the same coordinates as the place server. */
+  /** Converts a position to the map's coordinates, which are the same here. */
   'GET /chengfan-tmc/car/cities/Amap/:lat/:lng': (_, { params }) => checkedPosition(params['lat'], params['lng']),
   /** Well-known places come first. */
   'GET /chengfan-tmc/car/cities/search/:cityId/:keyword': (_, { params: { cityId, keyword } }) => {

@@ -9,7 +9,7 @@ export interface Fare extends Pick<Offer, 'supplier' | 'rules' | 'refundFee' | '
   /** The airline's letter for the class. */
   letter: string;
   cabin: 'ECONOMY' | 'PREMIUM_ECONOMY' | 'BUSINESS' | 'FIRST';
-  /** Of the full fare in economy class. */
+  /** The fare in percent of the full economy fare. */
   percent: number;
   price: Price;
   seats: number;

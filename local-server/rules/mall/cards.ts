@@ -9,7 +9,7 @@ import { changeCoins } from '../coins';
 
 /** Vouchers expire after this number of days. */
 export const daysValid = 90;
-/** The shop needs this time to provide a voucher's service. */
+/** A redeemed voucher counts as used after this time. */
 const secondsToOpen = 20;
 
 function ownOrder(db: Database, staff: Row<Staff>, id: string): Row<MallOrder> {
@@ -27,7 +27,6 @@ export function payOrder(db: Database, staff: Row<Staff>, id: string): void {
   db.table(goods).update(item.id, { sold: item.sold + 1 });
 }
 
-/** A second call has no effect. */
 export function issueCard(db: Database, staff: Row<Staff>, orderId: string): void {
   const { isPaid, goodsId } = ownOrder(db, staff, orderId);
   if (!isPaid) throw ERR.FORBIDDEN();

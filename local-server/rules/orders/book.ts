@@ -44,7 +44,7 @@ export const bookedWith = (db: Database, { bookingNo }: Order): Row<Order>[] =>
 export const historyOf = (db: Database, { firstNo }: Order): Row<Order>[] =>
   db.table(orders).find({ where: { firstNo } }).reverse();
 
-/** For a refund, the returned money. For a changed ticket, includes the payments for the old ticket. */
+/** The payments for an order and for the tickets that it replaced. For a refund, the returned money. */
 export const costOf = (db: Database, order: Row<Order>): number | null =>
   order.status === State.NEW_SUCCESS_CHANGE ? spentUpTo(db, order) : order.amount;
 
@@ -88,7 +88,7 @@ export function mayRead({ db, staff }: Context, order: Order): boolean {
 
 export const ownersOf = ({ staffId, traveller }: Order): string[] => [staffId, traveller.id];
 
-/** Tells the person who booked the order the supplier's answer. */
+/** Sends the supplier's answer to the person who booked the order. */
 export function announce(db: Database, order: Order, news: string): void {
   const content = `<p>${escapeMarkup(`${titleOf(order)}（${order.traveller.name}）${news}。`)}</p>`;
   notify(db, [order.staffId], { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content });

@@ -27,7 +27,7 @@ import {
 } from './book';
 import { changeOf, issued, ordersOf } from './order';
 
-/* A booking or a change is created, paid in time or not, and confirmed or refused by the supplier. */
+/* The steps of a booking or a change: created, paid or expired, then confirmed or refused by the supplier. */
 
 /** The reply to a request that creates an order. */
 interface Placed {
@@ -147,7 +147,8 @@ function confirm(db: Database, id: string): void {
   const order = db.table(orders).need(id);
   if (!unconfirmed.includes(order.status)) return;
   if (order.kind === 'change') return confirmChange(db, order);
-  // The user cancelled the room before the hotel answered, so there is no notification.
+  // The user has cancelled the room meanwhile. Confirm it without a notification, because the cancellation may be
+  // refused.
   if (order.refundNo) return void changeOrder(db, id, issued(order));
 
   if (order.willBeRefused) {

@@ -37,7 +37,7 @@ const similarity = ({ item: { budgetInfo }, misses }: Candidate, booked: BudgetI
   (budgetInfo.type === booked.type ? 2 : 0) +
   (budgetInfo.index === booked.index ? 1 : 0);
 
-/** See `Order.misses`. A ticket fits if the user has already changed it to the new day. */
+/** Why an order doesn't fit the modified trip. A ticket fits if the user has already changed it to the new day. */
 function mismatchOf(order: Order, booked: BudgetItem, now: BudgetItem): Order['misses'] {
   const placesOf = ({ type, rawDepartPlace, rawArrPlace, rawCity }: BudgetItem) =>
     [type, rawDepartPlace, rawArrPlace, rawCity].join();

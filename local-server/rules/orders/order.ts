@@ -39,7 +39,7 @@ export function changeOf(ticket: Order, offer: Offer, id: string, tradeId: strin
     status: State.WAIT_CHANGE,
     payStatus: State.WAIT_PAY,
     amount: sumMoney([fee, dearer]),
-    // The new ticket corrects a wrong time, so `misses` isn't copied in this case.
+    // The new ticket fits the trip, unless the old one had the wrong place or traveller.
     ...((!ticket.misses || ticket.misses === 'time') && { misses: undefined, madeFor: undefined }),
   };
 }
@@ -90,5 +90,5 @@ const past: State[] = [
   State.ROOM_REFUND_FAIL,
 ];
 
-/** False for orders that only histories show: replaced tickets, and refused changes and refunds. */
+/** False for replaced tickets, and for refused changes and refunds: they only appear in an order's history. */
 export const isCurrent = ({ refundNo, status }: Order): boolean => !refundNo && !past.includes(status);

@@ -57,10 +57,7 @@ function whyRefused(order: Order): string | undefined {
   return isOver ? `已过${order.hotel ? '入住' : '出发'}时间` : undefined;
 }
 
-/**
- * Pays back all payments minus their fees. The refund's own fee is deducted from the first payment. Returns the sum in
- * yuan.
- */
+/** Pays back each payment minus its fee, but the first one minus the refund's fee. Returns the sum in yuan. */
 function payBack(db: Database, refund: Order): number {
   const paid = historyOf(db, refund).filter(({ tradeId, payStatus }) => tradeId && payStatus === State.PAID);
   let sum = 0;

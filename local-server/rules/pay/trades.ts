@@ -73,7 +73,10 @@ export function alipayOrderOf(db: Database, trade: Row<Trade>): string {
   return alipayOrder;
 }
 
-/** Handles Alipay's report. Returns false if the text is unknown or the payment is no longer open. */
+/**
+ * Handles Alipay's report that `alipayOrder` was paid. Returns false if the order is unknown or its payment is no
+ * longer open.
+ */
 export function paidByAlipay(db: Database, alipayOrder: string): boolean {
   const trade = db.table(trades).get(new URLSearchParams(alipayOrder).get('out_trade_no'));
   if (!trade || trade.alipayOrder !== alipayOrder || tradeClosedReason(trade)) return false;

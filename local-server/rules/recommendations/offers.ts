@@ -68,7 +68,7 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
     if (!fare) return [];
     const price = multiplyMoney(fare.price, staffList.length);
     const duration = minutesBetween(departureTime, arrivalTime);
-    // `limit` is the latest arrival on the way out, and the earliest departure on the way home.
+    // `limit` is the latest arrival of the outbound journey, or the earliest departure of the return journey.
     const isWayHome = budget.type === ETripType.BACK_TRIP;
     const spare = isWayHome ? minutesBetween(limit, departureTime) : minutesBetween(arrivalTime, limit);
     const route = {
@@ -80,7 +80,7 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
   });
 }
 
-/** The simplest room of each hotel, one for each traveller. */
+/** One offer for each hotel: its simplest rooms, one for each traveller. */
 function stays(db: Database, { query, staffList }: TripPlan, budget: BudgetItem): Weighed[] {
   const [city, checkIn, checkOut] = [budget.city!, budget.checkInDate!, budget.checkOutDate!];
   const dayOf = (time: Date) => formatDate(time, 'YYYY-MM-DD', placeOf(city.id)?.timezone);

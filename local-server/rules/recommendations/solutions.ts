@@ -13,7 +13,7 @@ const styles: { title: string; saves: keyof Costs }[] = [
   { title: '舒适优先', saves: 'discomfort' },
 ];
 
-/** A journey or stay without any offer is null in each plan. */
+/** If there is no offer for a journey or stay, its route is null. */
 export function recommend(db: Database, plan: TripPlan) {
   const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
   const solutions = styles.map(({ title }, index) => ({

@@ -82,14 +82,14 @@ export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   });
 }
 
-/** The caller's current ride, from its advance payment until its fare is confirmed. */
+/** The user's current ride, from its advance payment until its fare is confirmed. */
 export function runningRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(
     (ride) => isWithDriver(ride.status) || ride.status === WAIT_PAY || (ride.status === WAIT_TAKE && !isBooked(ride)),
   );
 }
 
-/** The caller's next ride that is booked for later. */
+/** The next ride that the user has booked for later. */
 export function bookedRide(context: Context): Row<Ride> | undefined {
   return ownRides(context).find(isBooked);
 }

@@ -14,7 +14,7 @@ import { changeCoins } from '../coins';
 import { checkNotClosed, tripClosedReason } from './plans';
 import { addLog, withdrawChanges } from './steps';
 
-/** Completes a trip that is over, fully booked, and without invoices. */
+/** Throws unless the trip is over and fully booked, and needs no invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
   checkNotClosed(plan);
   const isBooked = itemsOf(db, plan).every(

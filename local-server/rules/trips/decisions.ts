@@ -62,7 +62,7 @@ export function withdraw({ db, staff }: Context, id: string, reason = ''): Row<A
   return approve;
 }
 
-/** For a request to modify a trip. Returns the trip's original request. */
+/** Withdraws a request to modify a trip. Returns the trip's original request. */
 export function rollBack(context: Context, id: string): Row<Approve> {
   const { db } = context;
   const original = db.table(approves).need(db.table(approves).need(id).oldId);

@@ -52,7 +52,7 @@ export function bookInvoice(
     ),
   });
 
-  // Until the trip ends, the state of an item comes from its order, not from its invoices.
+  // Until invoices are collected, the state of an item comes from its order.
   const isClaimed = collecting.includes(item.status) || (item.status !== CANCEL && plan.backAt < new Date());
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));

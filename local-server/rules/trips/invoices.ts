@@ -8,7 +8,7 @@ import { isAllBooked } from '../orders/trip-items';
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, CANCEL } = ETripDetailStatus;
 
-/** Days after the end of a trip in which it can be completed without invoices. */
+/** A trip can be completed without invoices until this many days after its end. */
 const daysToFinish = 3;
 
 export const itemsOf = (db: Database, tripPlanId: string, status?: ETripDetailStatus[]) =>

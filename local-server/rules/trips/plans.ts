@@ -104,7 +104,7 @@ export function newItems({ id: tripPlanId, query }: TripPlan & { id: string }, b
       return [item(budgetInfo.price, { city, placeName, checkInDate, checkOutDate })];
     }
     const { rawDepartPlace: deptCity, rawArrPlace: arrivalCity, leaveDate, duration = 0 } = budgetInfo;
-    // `leaveDate` is the end of the way out, or the start of the way back.
+    // `leaveDate` is the arrival of the outbound journey, or the departure of the return journey.
     const departure = date(leaveDate).subtract(type === ETripType.OUT_TRIP ? duration : 0, 'minute');
     const times = { deptDateTime: departure.toDate(), arrivalDateTime: departure.add(duration, 'minute').toDate() };
     return [item(budgetInfo.price, { deptCity, arrivalCity, leaveDate, ...times })];

@@ -111,7 +111,7 @@ export function cancelPlan(db: Database, id: string, cancelRemark = ''): Row<Tri
   return db.table(tripPlans).need(id);
 }
 
-/** Withdraws a waiting request to modify a trip, because a closed trip can't be replaced. */
+/** When a trip is closed, a waiting request to modify it is withdrawn. */
 export function withdrawChanges(db: Database, oldId: string, cancelRemark: string): void {
   for (const { id } of db.table(approves).find({ where: { oldId, status: EApproveStatus.WAIT_APPROVE } })) {
     withdrawRequest(db, id, cancelRemark);

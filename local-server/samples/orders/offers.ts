@@ -12,7 +12,7 @@ import { type Hotel, hotelsOf } from '../../world/hotels/hotels';
 import { dayOf, roomsOf } from '../../world/hotels/rooms';
 import { stationsOf } from '../../world/trains/stations';
 
-/* In the functions below, `at` makes offers on the same route different. `total` is the price in yuan. */
+/* The functions below derive an offer's details from its number `at`. `total` is the price in yuan. */
 
 export interface Route {
   /** Ids of cities. */

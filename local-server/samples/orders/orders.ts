@@ -21,7 +21,7 @@ type Sample = Order & Partial<Stored>;
 const sampleOrders = (): Sample[] => [...ordersOfTrips(), ...freeOrders()];
 
 /**
- * The orders of 林晓舟 without a trip, one for each state that the app's pages distinguish. "已确认 3" is for three
+ * The orders of 林晓舟 that belong to no trip, one for each state that the app's pages distinguish. "已确认 3" is for three
  * travellers.
  */
 const sketches: Record<Category, (StoryName | `${StoryName} ${2 | 3}`)[]> = {
@@ -147,7 +147,7 @@ function offerFor({ type, budgetInfo, budget, expenditure }: Item['detail'], at:
   if (!from || !to || !time) {
     return sampleStay(budgetInfo.rawCity!, budgetInfo.checkInDate!, budgetInfo.duringDays || 1, at, total);
   }
-  // `leaveDate` is the end of the way out, or the start of the way back.
+  // `leaveDate` is the arrival of the outbound journey, or the departure of the return journey.
   const route = { from, to, time, isArrival: type === ETripType.OUT_TRIP };
   return (trafficType === 1 ? sampleFlight : sampleTrain)(route, at, total);
 }

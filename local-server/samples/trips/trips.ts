@@ -229,7 +229,7 @@ function application({ at, start, place, travellers, department, head, variety }
   const payer = isProject ? sampleId('project', yunling, 0) : department;
   const home = at % 7 === 6 && !isLong ? null : codeOf('杭州');
   return {
-    // Some trip applications are only for a hotel.
+    // Null for trip applications that only need a hotel.
     originPlace: home,
     goBackPlace: home,
     isRoundTrip: !!home,
@@ -257,7 +257,7 @@ function application({ at, start, place, travellers, department, head, variety }
   };
 }
 
-/** The travellers want to stay near this place. */
+/** A landmark in this city, near which the travellers want to stay. */
 function landmarkIn(code: string) {
   const place = landmarks.find(({ city }) => city === cityOf(code).name);
   return place && { hotelName: place.title, businessDistrict: `${place.point.lat},${place.point.lng}` };

@@ -27,7 +27,7 @@ interface Request {
   cancelRemark?: string;
 }
 
-/** The applicant's record, created when the applicant asks for the budget. */
+/** The request as the applicant sees it, created when the applicant asks for the budget. */
 export interface Approve extends Request {
   data: { query: TripQuery; budgets: BudgetItem[] };
   submitter: string;
@@ -38,7 +38,7 @@ export interface Approve extends Request {
   tripApproveStatus?: EApproveStatus;
 }
 
-/** The approvers' record, created when the request is submitted. */
+/** The request as the approvers see it, created when it is submitted. */
 export interface TripApprove extends Request {
   query: TripQuery;
   budget: number;

@@ -111,7 +111,7 @@ export function dayOf(time: unknown, zone?: string): number {
 
 export const dayText = (night: number): string => new Date(night * day).toISOString().slice(0, 10);
 
-/** In the time zone of the hotel's town. */
+/** The time when clocks in the hotel's town show the hour `at` on the day `night`. */
 export const hourOf = (night: number, at: number, { timezone }: Town): Date =>
   sameClockIn(timezone, date(dayText(night)).hour(at)).toDate();
 

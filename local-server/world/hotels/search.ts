@@ -25,7 +25,7 @@ export interface HotelOrder {
   sortLogic?: string;
 }
 
-/** `distance` is in metres from the landmark, or 0 without a landmark. */
+/** In the results, `distance` is in metres from the landmark, or 0 without a landmark. */
 export function findHotels(conditions: HotelConditions, { sortField, sortLogic }: HotelOrder = {}) {
   const { town, area } = whereabouts(String(conditions.placeId));
   if (!town) return [];

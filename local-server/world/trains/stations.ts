@@ -3,7 +3,7 @@ import { cityOf } from '../cities';
 interface Stations {
   /** The stations of fast trains, the busiest first. */
   fast: string[];
-  /** The station of all other trains. */
+  /** The station of trains that aren't fast. */
   slow: string;
 }
 

@@ -13,9 +13,9 @@ export interface Run extends Omit<Train, 'seatType'> {
 interface Kind {
   letter: string;
   isFast: boolean;
-  /** The average speed in km/h, on a straight line and with all stops. */
+  /** The straight-line distance per hour, with all stops, in km/h. */
   speed: number;
-  /** The fare in yuan per kilometre. Travel budgets allow 0.6. */
+  /** The fare in yuan per kilometre. More than 0.6 usually exceeds the travel budget. */
   rates: Partial<Record<Seat, number>>;
 }
 
