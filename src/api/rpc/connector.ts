@@ -74,11 +74,10 @@ class Attempts {
  * - `authenticating`: The login check may take 15 s.
  * - `connected`: `Liveness` acts if nothing arrives while a request is open.
  *
- * `GreetingWatch` and `Liveness` first open a second, competing socket. If the server answers there before it answers on
- * the main socket, the competing socket becomes the main socket, and the old one is closed. The state is then
- * `authenticating`, even if the app was connected, because the server checks the login on each socket. If the competing
- * socket doesn't help, the main socket is replaced. If the main socket fails first, both are closed, because the network
- * has probably failed.
+ * `GreetingWatch` and `Liveness` may open a second, competing socket. If the server answers there first, the competing
+ * socket becomes the main socket, and the old one is closed. The state is then `authenticating`, even if the app was
+ * connected, because the server checks the login on each socket. If the main socket fails first, both are closed,
+ * because the network has probably failed.
  */
 export class Connector {
   #attempts = new Attempts();
@@ -92,7 +91,7 @@ export class Connector {
     private readonly client: Client,
   ) {
     this.#greetingWatch = new GreetingWatch(shared, {
-      compete: (state) => {
+      competeAgain: (state) => {
         state.competing?.end();
         state.competing = this.#openSocket();
       },
@@ -138,7 +137,7 @@ export class Connector {
 
   /**
    * Whether the pages have to load again, because their requests may have failed before this connection. Only valid
-   * while `authenticate` runs: afterwards, `#attempts` belongs to the next connection.
+   * until `authenticate` calls `done`: afterwards, `#attempts` belongs to the next connection.
    */
   get isRestored(): boolean {
     const { state } = this.shared;
@@ -165,7 +164,7 @@ export class Connector {
     }
   }
 
-  /** Called when a user waits for the connection, or when the network may be back. */
+  /** Called when a user waits for the connection, or when the network may be back. The next pauses are short again. */
   #hurry(): void {
     this.#attempts.retries = 0;
     this.#greetingWatch.noteNeeded();
@@ -199,8 +198,7 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // A competing socket also starts the timer of `liveness`, which stops by itself. `socket` can't be checked here:
-        // it isn't set yet when the constructor sends the first text.
+        // This also runs for a competing socket. That does no harm, because the timer of `liveness` already runs then.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
@@ -239,7 +237,7 @@ export class Connector {
   #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // Do nothing if the socket has ended. This also runs then, because the open probe is answered with an error.
+    // If a socket ends, its open probe fails, and calls this method, too. Do nothing then.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
     if (state.socket === socket) {
@@ -260,18 +258,17 @@ export class Connector {
       // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
       if (isTemporary(error)) {
-        // The server may have just restarted, so try again after a pause. After 50 s, the server perhaps only fails for
-        // this login. So the app then goes on without it, and the user has to log in again.
+        // The server may have just restarted, so try again after a pause.
         const attempts = this.#attempts;
         attempts.loginCheckFailedAt ||= Date.now();
         if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#failMainSocket();
+        // After 50 s, the server perhaps only fails for this login. So go on without it: the user has to log in again.
       }
       this.#startUsing(state, signedRoot ?? root);
       this.#endAttempts(error);
       this.client.onConnected();
     };
-    // `withLoginRetry` has repeated the check by then. Without an answer, the app tries again on a new socket. This
-    // doesn't start the 50 s, because the network may be the reason.
+    // Without an answer, try again on a new socket. This doesn't start the 50 s, because the network may be the reason.
     setTimeout(() => this.shared.state === state && this.#failMainSocket(), stepTimeout);
     try {
       this.client.authenticate(root, done);
@@ -286,13 +283,12 @@ export class Connector {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
-      // `Liveness` calls this every second. An open competing socket keeps its full time for the greeting.
+      // `Liveness` calls this every second, so keep a competing socket that is still open.
       compete: () => (connected.competing ??= this.#openSocket()),
       replace: () => this.#replaceMainSocket(),
     });
     const connected: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
     this.shared.state = connected;
-    this.#greetingWatch.noteConnected(startedAt);
   }
 
   /** Answers the callers of `connect()`, and starts new `Attempts` for the next connection. */

@@ -12,8 +12,8 @@ interface Connection {
   replace(): void;
 }
 
-/** Milliseconds that a probe may take if the network may have just changed. */
-const quickProbe = 3000;
+/** Milliseconds that a probe may take if the connection may have just been lost. */
+const quickProbeTimeout = 3000;
 /** Milliseconds in which the server sends two heartbeats, one every 25 seconds. */
 const twoHeartbeats = 55_000;
 
@@ -57,18 +57,13 @@ export class Liveness {
   }
 
   /**
-   * Sends a probe. If nothing arrives within `timeout`, the app opens a competing socket. Resolves when the connection
-   * has proved to work, or has ended.
+   * Called when the connection may have just been lost. Sends a probe. If nothing arrives within 3 s, the app opens a
+   * competing socket. Resolves when the connection has proved to work, or has ended.
    */
-  probe(timeout = quickProbe): Promise<void> {
-    // Skips a part of the list above. With a `timeout` of 3 s, it goes on at 7 s.
-    this.#elapsed = Math.max(this.#elapsed, competeAfter - timeout);
-    if (!this.#probing) {
-      this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
-      // This calls `noteSent()`, which starts the timer.
-      this.connection.sendProbe();
-    }
-    return this.#probing;
+  probe(): Promise<void> {
+    // Skips a part of the list above.
+    this.#elapsed = Math.max(this.#elapsed, competeAfter - quickProbeTimeout);
+    return this.#sendProbe();
   }
 
   stop(): void {
@@ -79,10 +74,19 @@ export class Liveness {
     this.#endProbe();
   }
 
+  #sendProbe(): Promise<void> {
+    if (!this.#probing) {
+      this.#probing = new Promise((resolve) => (this.#endProbe = resolve));
+      // This calls `noteSent()`, which starts the timer.
+      this.connection.sendProbe();
+    }
+    return this.#probing;
+  }
+
   #tick(): void {
     if (!this.connection.hasOpenRequests()) return this.stop();
     this.#elapsed += 1000;
-    if (this.#elapsed === probeAfter) void this.probe(competeAfter - probeAfter);
+    if (this.#elapsed === probeAfter) void this.#sendProbe();
     if (this.#elapsed >= replaceAfter) this.connection.replace();
     else if (this.#elapsed >= competeAfter) this.connection.compete();
   }

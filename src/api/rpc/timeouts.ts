@@ -15,17 +15,12 @@ export const stepTimeout = 15_000;
 
 /**
  * The server may be slow after a failure, so the app then waits this long for the greeting, instead of `stepTimeout`.
- * Must be longer than `longHangTimeout`, which would have no effect otherwise.
+ * Must be longer than `replaceAgainAfter`, which would have no effect otherwise.
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
-/**
- * If the server sends no greeting although the network is fast, the app replaces the main socket after
- * `shortHangTimeout`, and the next one after `longHangTimeout`. `GreetingWatch` only checks this after each
- * `silenceTimeout`, so shorter timeouts would have no effect.
- */
-export const shortHangTimeout = silenceTimeout;
-export const longHangTimeout = answerTimeout;
+/** If the server sends no greeting although the network is fast, the app replaces the main socket once in this time. */
+export const replaceAgainAfter = answerTimeout;
 
 /**
  * If nothing arrives while a request is open, `Liveness` sends a probe, then opens a competing socket, and replaces the
