@@ -17,6 +17,7 @@ describe('ApiInitService', () => {
   let init: ApiInitService;
   let probed: string[];
   let infoStatus: number | undefined;
+  const mustReload = () => false;
   /** Addresses of the servers that answer while `infoStatus` is undefined. All others are down. */
   let answering: string[];
 
@@ -163,7 +164,7 @@ describe('ApiInitService', () => {
       if (stored) localStorage.setItem('CF_CURRENT_STAFF_ID', stored);
       const { root, signed, requests } = server(null, { staffId: 's9' });
       const done = vi.fn();
-      init.apiAuth(root, done);
+      init.apiAuth(root, done, mustReload);
 
       const [{ timestamp, ...request }] = requests;
       expect(request).toEqual({ tokenId: 't1', sign: signToken('a1', 't1', 'secret', timestamp), staffId });
@@ -180,7 +181,7 @@ describe('ApiInitService', () => {
       const start = vi.spyOn(API, 'start');
       await init.initAPI(new CacheFactory());
       localStorage.setItem('auth_data', JSON.stringify(login));
-      init.apiAuth(server(null, answer).root, () => {});
+      init.apiAuth(server(null, answer).root, () => {}, mustReload);
       localStorage.setItem('auth_data', JSON.stringify({ ...login, tokenId: present }));
       start.mock.lastCall![0].onlogin!();
       expect(storedLogin.get()?.tokenId).toBe(kept);
@@ -189,17 +190,17 @@ describe('ApiInitService', () => {
     it('and distinguishes a refused login, a failed call and a missing login', () => {
       localStorage.setItem('auth_data', JSON.stringify(login));
       const refused = server(null, false);
-      init.apiAuth(refused.root, () => {});
+      init.apiAuth(refused.root, () => {}, mustReload);
       expect(events).toEqual(['CONNECT_FAILED before', 'needJPushId false']);
 
       events.length = 0;
       const done = vi.fn();
-      init.apiAuth(server('broken').root, done);
+      init.apiAuth(server('broken').root, done, mustReload);
       expect(done.mock.calls[0][0]).toBe('broken');
 
       localStorage.setItem('auth_data', JSON.stringify({ ...login, token: '' }));
       const unasked = server(null, { staffId: 's9' });
-      init.apiAuth(unasked.root, done);
+      init.apiAuth(unasked.root, done, mustReload);
       expect(done.mock.lastCall).toEqual([expect.objectContaining({ code: -24, msg: '登录已失效' }), unasked.root]);
       expect([events, unasked.requests]).toEqual([[], []]);
       expect(getSession()).toMatchObject({ accountId: undefined, staffId: undefined });

@@ -125,7 +125,7 @@ export class ApiInitService {
   }
 
   /** Signs in with the stored login on a new connection. */
-  readonly apiAuth: Authenticate = (root, done) => {
+  readonly apiAuth: Authenticate = (root, done, mustReload) => {
     const login = getAuthData();
     if (!isComplete(login)) {
       Object.assign(getSession(), { accountId: undefined, tokenId: undefined, staffId: undefined });
@@ -142,7 +142,7 @@ export class ApiInitService {
         if (accepted) this.needLogin = false;
         // On `CONNECT_AGAIN`, pages load their data again. The first pages also need this if the servers were
         // unreachable at startup.
-        const isAgain = this.hasAccepted || API.isRestored;
+        const isAgain = this.hasAccepted || mustReload();
         this.hasAccepted ||= !!accepted;
         document.dispatchEvent(new Event(accepted ? 'CONNECT_SUCCESS' : 'CONNECT_FAILED'));
         if (accepted && isAgain) document.dispatchEvent(new Event('CONNECT_AGAIN'));

@@ -623,17 +623,17 @@ describe('APIClient', () => {
       [12, 2],
     ])('with a round trip of %d s connects with socket %d', async (seconds, sockets) => {
       server.roundTrip = seconds;
-      let isRestored = false;
-      client.authenticate = (root, done) =>
+      let reloads = false;
+      client.authenticate = (root, done, mustReload) =>
         root.authenticate({ tokenId: '', timestamp: new Date(), sign: '', staffId: null }, (...signed) => {
-          ({ isRestored } = client);
+          reloads = mustReload();
           done(...signed);
         });
       client.require('notice');
       await pass(60);
       expect([client['I'].connected, server.connections.length]).toEqual([true, sockets]);
       // The requests of the first pages have failed by now, so the pages must load again.
-      expect(isRestored).toBe(true);
+      expect(reloads).toBe(true);
     });
   });
 

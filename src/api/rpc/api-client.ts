@@ -44,7 +44,7 @@ export class APIClient {
     this.on('afterWsCall', (call: CallRecord) => this.#checkLoginAgain(call));
     this.#connector = new Connector(this.I, openStream, {
       // Read `authenticate` at each call, because `start()` replaces it.
-      authenticate: (root, done) => this.authenticate(root, done),
+      authenticate: (...check) => this.authenticate(...check),
       onConnected: () => this.#useConnection(),
       onClosed: () => this.#loader.reset(),
       onInvalidAddress: (error) => this.#loader.failPending(error),
@@ -74,13 +74,6 @@ export class APIClient {
 
   get isLoginAccepted(): boolean {
     return !!this.I.remote?.authenticated;
-  }
-
-  /**
-   * Whether the pages must load again, because their requests may have failed. Only valid while `authenticate` runs.
-   */
-  get isRestored(): boolean {
-    return this.#connector.isRestored;
   }
 
   /** Resolves when the app is connected with a valid login. Opens the login page and rejects if there is none. */

@@ -4,7 +4,10 @@ import { type RemoteModule } from './remote-call';
 import { type Remote } from './server-root';
 import { type ServerSocket } from './server-socket';
 
-/** The comment of `Connector` shows how the states follow each other. */
+/**
+ * The comment of `Connector` shows how the states follow each other. Each change creates a new object. So a callback can
+ * compare the objects to find out whether it comes too late.
+ */
 export type ConnectionState = Closed | Pausing | Opening | Authenticating | Connected;
 
 interface WithoutSocket {
@@ -26,11 +29,6 @@ interface WithSocket {
   socket: ServerSocket;
   /** A second socket, opened because the server is silent on the main socket. The app uses the faster one. */
   competing?: ServerSocket;
-  /**
-   * When the main socket was opened. If a competing socket replaces it, this time stays the same, so that the
-   * connection counts as slow.
-   */
-  startedAt: number;
 }
 
 /** The app waits for the server's first message, the greeting. */

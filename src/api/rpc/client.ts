@@ -26,7 +26,6 @@ export const API: Pick<
   | 'connect'
   | 'connection'
   | 'end'
-  | 'isRestored'
 > = client;
 
 /** Also false while the app isn't connected. */

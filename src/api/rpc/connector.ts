@@ -4,7 +4,7 @@ import { type Authenticating, type ClientState, type Connected, type ConnectionS
 import { GreetingWatch } from './greeting-watch';
 import { Liveness } from './liveness';
 import { onNetworkChange } from './network-events';
-import { type Authenticate, type ServerRoot, sendProbe, withPromises } from './server-root';
+import { type Authenticate, type ServerRoot, sendProbe, withLoginRetry, withPromises } from './server-root';
 import { ServerSocket } from './server-socket';
 import { type openTextStream } from './socket';
 import {
@@ -95,7 +95,7 @@ export class Connector {
         state.competing?.end();
         state.competing = this.#openSocket();
       },
-      replace: () => this.#replaceMainSocket(),
+      replace: () => this.#retry({ atOnce: true }),
     });
     onNetworkChange((event) => this.#networkChanged(event));
   }
@@ -135,31 +135,19 @@ export class Connector {
     this.#leaveMainSocket(closed);
   }
 
-  /**
-   * Whether the pages have to load again, because their requests may have failed before this connection. Only valid
-   * until `authenticate` calls `done`: afterwards, `#attempts` belongs to the next connection.
-   */
-  get isRestored(): boolean {
-    const { state } = this.shared;
-    // Some pages wait only 10 s for their data. If it takes 5 s to connect, the request may not be answered in time.
-    const isSlow = state.name === 'authenticating' && Date.now() - state.startedAt > silenceTimeout;
-    return this.#attempts.hasFailed || isSlow;
-  }
-
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. A connected one may survive, so it only gets a probe when
-    // the app is online. The event `online` doesn't prove a change of the network: phones also send it when the app
-    // starts.
+    // A socket that is being opened is lost with its network. The event `online` isn't a sign of that: phones also send it
+    // when the app starts.
     const isLost = type === 'offline' || type === 'change';
-    if (isLost && !shared.connected) this.#failMainSocket();
+    if (isLost && !shared.connected) this.#retry();
     // Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
-      // The app is connected, but the connection may have been lost without an error.
+      // The connection may have survived the change, or may have been lost without an error.
       void shared.liveness.probe();
     } else {
-      this.#endPause();
+      if (shared.state.name === 'pausing') this.#openMainSocket();
       this.#hurry();
     }
   }
@@ -178,19 +166,8 @@ export class Connector {
     shared.listener.emit('beforeConnect');
     const socket = this.#openSocket();
     if (!socket) return;
-    shared.state = { name: 'opening', socket, startedAt: Date.now() };
+    shared.state = { name: 'opening', socket };
     this.#greetingWatch.checkLater();
-  }
-
-  /** Closes the main and the competing socket, and opens a new main socket at once. This counts as a failure. */
-  #replaceMainSocket(): void {
-    // This starts a pause, so end it at once.
-    this.#failMainSocket();
-    this.#endPause();
-  }
-
-  #endPause(): void {
-    if (this.shared.state.name === 'pausing') this.#openMainSocket();
   }
 
   /** Opens a main or a competing socket. Returns undefined if the address is invalid. */
@@ -239,7 +216,7 @@ export class Connector {
     const { state } = shared;
     // If a socket ends, its open probe fails, and calls this method, too. Do nothing then.
     if (state.socket !== socket && state.competing !== socket) return;
-    const next: Authenticating = { name: 'authenticating', socket, startedAt: state.startedAt };
+    const next: Authenticating = { name: 'authenticating', socket };
     if (state.socket === socket) {
       // `#received()` has already closed the competing socket, so only the state changes.
       shared.state = next;
@@ -252,26 +229,31 @@ export class Connector {
     this.#authenticate(next, root);
   }
 
-  /** Has the server check the login. Then the app is connected, with or without a valid login. */
+  /**
+   * Has the server check the login. Then the app is connected, with or without a valid login. `withLoginRetry` repeats
+   * the check once on the same socket, before the connector tries another one.
+   */
   #authenticate(state: Authenticating, root: ServerRoot): void {
+    const attempts = this.#attempts;
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
       if (isTemporary(error)) {
-        // The server may have just restarted, so try again after a pause.
-        const attempts = this.#attempts;
+        // The server may have just restarted, so try again for 50 s. After that, the server perhaps only fails for this
+        // login. So the app goes on without it, and the user has to log in again.
         attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#failMainSocket();
-        // After 50 s, the server perhaps only fails for this login. So go on without it: the user has to log in again.
+        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retry();
       }
       this.#startUsing(state, signedRoot ?? root);
       this.#endAttempts(error);
       this.client.onConnected();
     };
     // Without an answer, try again on a new socket. This doesn't start the 50 s, because the network may be the reason.
-    setTimeout(() => this.shared.state === state && this.#failMainSocket(), stepTimeout);
+    setTimeout(() => this.shared.state === state && this.#retry(), stepTimeout);
+    // Some pages wait only 10 s for their data. If it takes 5 s to connect, their requests may not be answered in time.
+    const isSlow = () => Date.now() - state.socket.openedAt > silenceTimeout;
     try {
-      this.client.authenticate(root, done);
+      this.client.authenticate(withLoginRetry(root), done, () => attempts.hasFailed || isSlow());
     } catch (error) {
       // A damaged login can't be signed. The app then goes on without a login.
       done(error);
@@ -279,15 +261,15 @@ export class Connector {
   }
 
   /** From now on, the app sends its requests on this connection, and checks that it still works. */
-  #startUsing({ socket, startedAt }: Authenticating, root: ServerRoot): void {
+  #startUsing({ socket }: Authenticating, root: ServerRoot): void {
     const liveness = new Liveness({
       hasOpenRequests: () => socket.hasOpenRequests,
       sendProbe: () => sendProbe(root),
       // `Liveness` calls this every second, so keep a competing socket that is still open.
       compete: () => (connected.competing ??= this.#openSocket()),
-      replace: () => this.#replaceMainSocket(),
+      replace: () => this.#retry({ atOnce: true }),
     });
-    const connected: Connected = { name: 'connected', socket, startedAt, remote: withPromises(root), liveness };
+    const connected: Connected = { name: 'connected', socket, remote: withPromises(root), liveness };
     this.shared.state = connected;
   }
 
@@ -302,25 +284,27 @@ export class Connector {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
     // This isn't true if `#leaveMainSocket()` has closed the socket: the state has already changed then.
-    if (state.socket === socket) this.#failMainSocket();
+    if (state.socket === socket) this.#retry();
   }
 
-  /** Gives up the main socket after a failure, and closes all sockets. After a pause, a timer opens a new one. */
-  #failMainSocket(): void {
+  /** Gives up the main socket after a failure, and opens a new one at once or after a pause. */
+  #retry({ atOnce = false } = {}): void {
     const attempts = this.#attempts;
     const { state } = this.shared;
     if (!state.socket) return;
     attempts.hasFailed = true;
     // The server couldn't even be reached, so the 50 s for the login check start anew.
     if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
-    this.#greetingWatch.noteFailed(state.startedAt);
+    this.#greetingWatch.noteFailed(state.socket.openedAt);
     const pausing = { name: 'pausing', socket: null } as const;
-    const retry = () => {
-      // Compares the object, not the name: a request may have ended this pause, and another one may have begun.
+    this.#leaveMainSocket(pausing);
+    const openNext = () => {
+      // A request may have ended this pause.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
-    setTimeout(retry, 1000 * (pauses[attempts.retries++] ?? 60));
-    this.#leaveMainSocket(pausing);
+    const pause = pauses[attempts.retries++] ?? 60;
+    if (atOnce) openNext();
+    else setTimeout(openNext, 1000 * pause);
   }
 
   /** Changes to a state without the present main socket, and closes the sockets that this state doesn't use. */

@@ -28,7 +28,7 @@ export class GreetingWatch {
   #neededAt = 0;
   /** When the app last opened a main or a competing socket. */
   #openedAt = 0;
-  /** When the app last replaced a main socket. 0 if the server has proved to be quick since. */
+  /** When the app last replaced a main socket. 0 if it may replace the next one at once. */
   #replacedAt = 0;
 
   constructor(
@@ -50,10 +50,10 @@ export class GreetingWatch {
   }
 
   /** Called when the main socket has failed. */
-  noteFailed(startedAt: number): void {
+  noteFailed(openedAt: number): void {
     // A server that refuses a socket at once is quick. But soon after a replacement, this shows nothing: an overloaded
     // server may send no greeting on one socket, and refuse the next one.
-    if (isRecent(startedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
+    if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
   }
 
   #check(): void {

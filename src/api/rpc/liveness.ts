@@ -86,7 +86,7 @@ export class Liveness {
   #tick(): void {
     if (!this.connection.hasOpenRequests()) return this.stop();
     this.#elapsed += 1000;
-    if (this.#elapsed === probeAfter) void this.#sendProbe();
+    if (this.#elapsed >= probeAfter) void this.#sendProbe();
     if (this.#elapsed >= replaceAfter) this.connection.replace();
     else if (this.#elapsed >= competeAfter) this.connection.compete();
   }

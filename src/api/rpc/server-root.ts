@@ -18,9 +18,14 @@ export interface ServerRoot {
 /**
  * Asks the server to check the login of a new connection. `done` gets the functions that the server offers to this
  * login. If the server refuses the login, `authenticated` is false. `error` means that no login is stored, or that the
- * server couldn't check it.
+ * server couldn't check it. `mustReload` returns whether the pages must load again, because their requests may have
+ * failed before this connection.
  */
-export type Authenticate = (root: ServerRoot, done: (error?: unknown, root?: ServerRoot) => void) => void;
+export type Authenticate = (
+  root: ServerRoot,
+  done: (error?: unknown, root?: ServerRoot) => void,
+  mustReload: () => boolean,
+) => void;
 
 export type Remote = Omit<ServerRoot, 'require'> & { require(module: string): Promise<RemoteModule> };
 
@@ -37,7 +42,10 @@ export function withPromises(root: ServerRoot): Remote {
   return { ...root, require };
 }
 
-/** Sends a small request to find out whether the connection works. Any answer proves that, even an error. */
+/**
+ * Sends a small request to find out whether the connection works. Any answer proves that, even an error. `onAnswer` is
+ * also called when the socket ends.
+ */
 export function sendProbe(root: ServerRoot, onAnswer = () => {}): void {
   root.require('auth', awaitsReply(onAnswer));
 }

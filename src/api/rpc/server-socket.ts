@@ -1,5 +1,5 @@
 import { Endpoint } from './endpoint';
-import { type ServerRoot, withLoginRetry } from './server-root';
+import { type ServerRoot } from './server-root';
 import { type openTextStream, type TextStream } from './socket';
 import { disconnectedError } from './timeouts';
 
@@ -13,6 +13,7 @@ interface SocketEvents {
 
 /** A WebSocket to the server that carries remote calls. */
 export class ServerSocket extends Endpoint {
+  readonly openedAt = Date.now();
   /** The server's first message: the functions that it offers. */
   readonly greeting: Promise<ServerRoot>;
 
@@ -25,7 +26,7 @@ export class ServerSocket extends Endpoint {
         stream.write(text);
         events.onSent();
       },
-      onRemote: (root) => noteGreeting(withLoginRetry(root as ServerRoot)),
+      onRemote: (root) => noteGreeting(root as ServerRoot),
       onEnd: () => {
         stream.end();
         console.error('API channel ended');
