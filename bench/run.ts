@@ -84,7 +84,9 @@ console.log('The references: an empty page of the screen kit, its own navigation
 const farAway = await startServer({ lag: callTime });
 const pages = [];
 for (const way of ways) {
-  const { time, calls, inARow } = await timePage(farAway, way);
+  // A single measurement varies by some 20 ms, so take the median of three.
+  const costs = [await timePage(farAway, way), await timePage(farAway, way), await timePage(farAway, way)];
+  const { time, calls, inARow } = costs.sort((one, other) => one.time - other.time)[1];
   const budget = `≤ ${way.goal} ms${time > way.goal || inARow > 4 ? '  OVER' : ''}`;
   pages.push({ what: way.page, calls, 'in a row': inARow, 'useful after': milliseconds(time), budget });
 }
