@@ -124,8 +124,8 @@ export class Connector {
     // this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
-      // Every request ends the current pause, but only a user's request makes the later pauses short again. The app
-      // repeats its own requests: if they did this, too, the pauses would never get long during an outage.
+      // The app repeats its own requests. If they made the next pauses short, the pauses would never get long during an
+      // outage.
       if (isForUser) this.#hurry();
     });
   }
@@ -137,8 +137,8 @@ export class Connector {
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. The event `online` isn't a sign of that: phones also send it
-    // when the app starts.
+    // A socket that is being opened is lost with its network. After a change, the pause that starts here ends below. The
+    // event `online` isn't a sign of a lost socket: phones also send it when the app starts.
     const isLost = type === 'offline' || type === 'change';
     if (isLost && !shared.connected) this.#retry();
     // Another event follows when the app is visible or online again.
@@ -214,7 +214,7 @@ export class Connector {
   #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // If a socket ends, its open probe fails, and calls this method, too. Do nothing then.
+    // If a socket ends, its open probe fails, and calls this method, too. `#ended()` has already removed the socket then.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket };
     if (state.socket === socket) {
@@ -250,10 +250,11 @@ export class Connector {
     };
     // Without an answer, try again on a new socket. This doesn't start the 50 s, because the network may be the reason.
     setTimeout(() => this.shared.state === state && this.#retry(), stepTimeout);
-    // Some pages wait only 10 s for their data. If it takes 5 s to connect, their requests may not be answered in time.
-    const isSlow = () => Date.now() - state.socket.openedAt > silenceTimeout;
+    // The pages must also load again if connecting takes more than 5 s. Some wait only 10 s for their data, so their
+    // requests may fail.
+    const mustReload = () => attempts.hasFailed || Date.now() - state.socket.openedAt > silenceTimeout;
     try {
-      this.client.authenticate(withLoginRetry(root), done, () => attempts.hasFailed || isSlow());
+      this.client.authenticate(withLoginRetry(root), done, mustReload);
     } catch (error) {
       // A damaged login can't be signed. The app then goes on without a login.
       done(error);
@@ -294,7 +295,7 @@ export class Connector {
     if (!state.socket) return;
     attempts.hasFailed = true;
     // The server couldn't even be reached, so the 50 s for the login check start anew.
-    if (state.name !== 'authenticating') attempts.loginCheckFailedAt = 0;
+    if (state.name === 'opening') attempts.loginCheckFailedAt = 0;
     this.#greetingWatch.noteFailed(state.socket.openedAt);
     const pausing = { name: 'pausing', socket: null } as const;
     this.#leaveMainSocket(pausing);
@@ -302,6 +303,7 @@ export class Connector {
       // A request may have ended this pause.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
+    // A retry at once also makes the next pause longer.
     const pause = pauses[attempts.retries++] ?? 60;
     if (atOnce) openNext();
     else setTimeout(openNext, 1000 * pause);

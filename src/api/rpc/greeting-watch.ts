@@ -27,7 +27,7 @@ export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
   #neededAt = 0;
   /** When the app last opened a main or a competing socket. */
-  #openedAt = 0;
+  #lastOpenedAt = 0;
   /** When the app last replaced a main socket. 0 if it may replace the next one at once. */
   #replacedAt = 0;
 
@@ -44,21 +44,21 @@ export class GreetingWatch {
 
   /** Called when a main or a competing socket has been opened. Does nothing if the greeting comes within 5 s. */
   checkLater(): void {
-    this.#openedAt = Date.now();
+    this.#lastOpenedAt = Date.now();
     // The 100 ms make sure that `silenceTimeout` is over by then.
     setTimeout(() => this.#check(), silenceTimeout + 100);
   }
 
   /** Called when the main socket has failed. */
   noteFailed(openedAt: number): void {
-    // A server that refuses a socket at once is quick. But soon after a replacement, this shows nothing: an overloaded
-    // server may send no greeting on one socket, and refuse the next one.
+    // A quick failure usually shows that the server isn't slow. So the next silent socket may be replaced at once. But
+    // soon after a replacement, it shows nothing: an overloaded server may be silent on one socket, and refuse the next.
     if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
   }
 
   #check(): void {
     const { state } = this.shared;
-    if (state.name !== 'opening' || isRecent(this.#openedAt)) return;
+    if (state.name !== 'opening' || isRecent(this.#lastOpenedAt)) return;
     const now = Date.now();
     // After `answerTimeout`, the user's request has failed, so nobody waits until `noteNeeded()` is called again.
     if (now - this.#neededAt > answerTimeout) return;

@@ -45,8 +45,8 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#elapsed = 0;
-    // The connection works. If the timer went on, the app would send another probe every 5 s during a slow request. So
-    // if the connection hangs after this, only the next request or a change of the network shows it.
+    // The probe is answered, so stop until the next request. Otherwise, the app would send a probe every 5 s during a slow
+    // request.
     if (this.#probing) this.stop();
   }
 

@@ -68,5 +68,5 @@ export function withLoginRetry(root: ServerRoot): ServerRoot {
     );
     signed.then((root) => reply(null, root), reply);
   };
-  return Object.assign(root, { authenticate: ask });
+  return { ...root, authenticate: ask };
 }

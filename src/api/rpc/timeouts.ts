@@ -4,7 +4,10 @@ import { ERR } from '../errors';
 // Timeouts of the connection in milliseconds. They depend on each other, and on two timeouts of the whole app:
 // `retryAfter` (5 s), after which lookups are repeated, and `answerTimeout` (20 s), after which users get an error.
 
-/** If the server is silent for this long on a new socket, the app opens a competing socket. */
+/**
+ * If the server is silent for this long on a new socket, the app opens a competing socket. Connections that take longer
+ * count as slow.
+ */
 export const silenceTimeout = retryAfter;
 
 /**
@@ -15,7 +18,7 @@ export const stepTimeout = 15_000;
 
 /**
  * The server may be slow after a failure, so the app then waits this long for the greeting, instead of `stepTimeout`.
- * Must be longer than `replaceAgainAfter`, which would have no effect otherwise.
+ * Must be longer than `replaceAgainAfter`. Otherwise, the socket would end before `GreetingWatch` can replace it.
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
