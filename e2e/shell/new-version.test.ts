@@ -12,8 +12,8 @@ import { payWith } from '../pay/screen';
 import { answer, back, button, expectToast, heading, leaveBy, modal, openTab, row, shownText, tab } from '../screen';
 import { openTrip } from '../trip-detail/screen';
 
-// A page that a test replaces counts as a page from the internet, so its requests to the local machine need this
-// permission.
+// If a test answers the request for a page itself, the browser treats the page as one from the internet. The page then
+// needs this permission for requests to the local machine.
 test.use({ permissions: ['local-network-access'] });
 
 const notFound = { status: 404, body: 'Not found' };

@@ -39,8 +39,8 @@ export class Endpoint {
       put(args, path, (...values: unknown[]) => this.call(Number(id), values));
     }
     for (const { from, to } of message.links ?? []) {
-      // Only accept a link to an object that contains the link. With other links, a short line could produce a value of
-      // any size.
+      // Only accept a link to an object that contains the link. With other links, a short message could produce a value
+      // of any size.
       if (!from.every((key, at) => String(key) === String(to[at]))) throw new Error('A link leads to no ancestor');
       put(args, to, valueAt(args, from));
     }

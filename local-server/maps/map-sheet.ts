@@ -159,7 +159,6 @@ export class MapSheet {
     });
   }
 
-  /** The spot at this position in the window doesn't move. */
   private zoomAt(position: Position, steps: number): void {
     const before = this.under(position);
     this.zoom = Math.min(Math.max(this.zoom + steps, furthest), nearest);

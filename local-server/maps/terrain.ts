@@ -8,7 +8,7 @@ export interface Spot {
   lng: number;
 }
 
-/** Metres to the east and north, on the finished map or on the straight street grid. */
+/** Metres to the east and north. */
 export interface Flat {
   x: number;
   y: number;

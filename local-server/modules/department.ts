@@ -8,7 +8,6 @@ import { type Department, departments, staffDepartments } from '../tables/depart
 import { staffs } from '../tables/staffs';
 
 export default {
-  /** Without a parent, the new department is directly below the company's root. */
   createDepartment({ db, guarded, manager }, values: Department) {
     const { companyId = manager.companyId } = values;
     const parentId = values.parentId ?? db.table(departments).first({ companyId, parentId: null })?.id;

@@ -1,7 +1,7 @@
 import { asRecord } from '@shared/as-record';
 import { storedRecord } from '@shared/stored-key';
 
-/** The content of "config.json", as loaded and as stored. */
+/** The content of "config.json". The app stores a copy in the same format. */
 interface EnvironmentConfig {
   ver?: string;
   name?: string;
@@ -115,7 +115,7 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
 
 /** The folder with the installed app's web files. Undefined in a browser. */
 function shellFolder(): string | undefined {
-  // The phone shell's script isn't loaded yet, so only the protocol shows whether the app is installed.
+  // `cordova.js` isn't loaded yet, so only the protocol shows whether this is the installed app.
   if (location.protocol !== 'file:') return undefined;
   const apple = /ios|iphone|ipod|ipad/i.test(navigator.userAgent);
   return apple ? new URL('.', location.href).href : 'file:///android_asset/www/';

@@ -9,7 +9,6 @@ export function asRecord<T extends object = Record<string, unknown>>(value: unkn
   return parsed && typeof parsed === 'object' && !Array.isArray(parsed) ? (parsed as T) : undefined;
 }
 
-/** Like `asRecord`, for a list. Returns an empty list for any other value. */
 export function asList<T = unknown>(value: unknown): T[] {
   const parsed = parse(value);
   return Array.isArray(parsed) ? (parsed as T[]) : [];

@@ -1,4 +1,3 @@
-/** Always shows the hours, even 0 or more than 24. */
 export function hoursAndMinutes(minutes: number): string {
   const whole = Math.floor(minutes);
   return `${Math.floor(whole / 60)}小时${whole % 60}分`;

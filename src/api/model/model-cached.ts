@@ -48,7 +48,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   /** Each promise resolves when the save of its object ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
   /**
-   * Each key is a running lookup from `$cache`. Its value resolves earlier: before the referenced objects are loaded.
+   * For each running lookup from `$cache`, a promise of the same object that resolves sooner: before the referenced
+   * objects are loaded.
    */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
   private readonly startedAt = new WeakMap<object, number>();

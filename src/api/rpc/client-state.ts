@@ -5,8 +5,8 @@ import { type Remote } from './server-root';
 import { type ServerSocket } from './server-socket';
 
 /**
- * The comment of `Connector` shows how the states follow each other. Each change creates a new object, except for `closed`.
- * So a callback can compare the objects to find out whether it comes too late.
+ * The comment of `Connector` shows how the states follow each other. Each change creates a new object, except for
+ * `closed`. So a callback can compare the objects to find out whether it comes too late.
  */
 export type ConnectionState = Closed | Pausing | Opening | Authenticating | Connected;
 

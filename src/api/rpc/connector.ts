@@ -29,8 +29,8 @@ interface Client {
 }
 
 /**
- * What the connector remembers about its attempts to connect. Once the app is connected, a new object is created for the
- * next connection.
+ * What the connector remembers about its attempts to connect. Once the app is connected, a new object is created for
+ * the next connection.
  */
 class Attempts {
   /** Whether the last connection or an attempt has failed. */
@@ -137,8 +137,8 @@ export class Connector {
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. After a change, the pause that starts here ends below. The
-    // event `online` isn't a sign of a lost socket: phones also send it when the app starts.
+    // A socket that is being opened is lost with its network. After a change, the pause that starts here ends below.
+    // The event `online` isn't a sign of a lost socket: phones also send it when the app starts.
     const isLost = type === 'offline' || type === 'change';
     if (isLost && !shared.connected) this.#retry();
     // Another event follows when the app is visible or online again.
@@ -214,7 +214,8 @@ export class Connector {
   #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // If a socket ends, its open probe fails, and calls this method, too. `#ended()` has already removed the socket then.
+    // If a socket ends, its open probe fails, and calls this method, too. `#ended()` has already removed the socket
+    // then.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket };
     if (state.socket === socket) {

@@ -52,7 +52,8 @@ export class GreetingWatch {
   /** Called when the main socket has failed. */
   noteFailed(openedAt: number): void {
     // A quick failure usually shows that the server isn't slow. So the next silent socket may be replaced at once. But
-    // soon after a replacement, it shows nothing: an overloaded server may be silent on one socket, and refuse the next.
+    // soon after a replacement, it shows nothing: an overloaded server may be silent on one socket, and refuse the
+    // next.
     if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
   }
 

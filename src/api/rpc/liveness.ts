@@ -45,8 +45,8 @@ export class Liveness {
   noteReceived(): void {
     this.#receivedAt = Date.now();
     this.#elapsed = 0;
-    // The probe is answered, so stop until the next request. Otherwise, the app would send a probe every 5 s during a slow
-    // request.
+    // The probe is answered, so stop until the next request. Otherwise, the app would send a probe every 5 s during a
+    // slow request.
     if (this.#probing) this.stop();
   }
 

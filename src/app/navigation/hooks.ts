@@ -1,4 +1,3 @@
-/** Whether a page is closed (`popped`) or only covered by another page. */
 export type Leaving = 'popped' | 'covered';
 
 /**

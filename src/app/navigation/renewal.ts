@@ -36,8 +36,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * For each page with input, how many orders or the like the page had sent when the user last changed the input. After
-   * another order, a reload may discard the input.
+   * Input that the user has sent may be lost in a reload. So this holds, for each page, how many orders or the like it
+   * had sent when the user last changed its input.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -57,8 +57,8 @@ export class Renewal {
   }
 
   /**
-   * Several missing files cause only one reload. `wanted` is the page whose file is missing. Undefined if the file
-   * isn't a page's, but for example a dialog's.
+   * Several missing files cause only one reload. `wanted` is the page whose code is missing. Undefined if the missing
+   * code belongs to something else, such as a dialog.
    */
   private renew(wanted: PlacedPage | undefined, isNewer: boolean): Promise<void> {
     // If only a dialog's file is missing, don't reload the app during an order.
@@ -134,8 +134,8 @@ export class Renewal {
   }
 
   /**
-   * A choice in a dialog is input that a reload would discard, if the page below has an unsent form. Choices in the
-   * filter of a list don't count, because the user can quickly repeat them.
+   * If the page below a dialog has an unsent form, a choice in the dialog counts as input that a reload would discard.
+   * Choices in the filter of a list don't count, because the user can quickly repeat them.
    */
   private noteChoice({ detail }: CustomEvent<{ data?: unknown }>): void {
     const { top } = this.navigation.linkStack;

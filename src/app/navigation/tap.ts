@@ -13,7 +13,7 @@ import { WaitingTime } from './waiting-time';
 
 /** The page that shows the user whether a request has succeeded, if its answer never arrives. */
 export interface Outcome {
-  /** The name of this page on screen. */
+  /** The title that the user sees on this page. */
   at: string;
   open(): unknown;
   /**

@@ -66,7 +66,6 @@ export class PhoneShell {
     shell.Keyboard?.hide?.();
   }
 
-  /** Sets the colour behind the clock and the battery, such as "#2A2B36". */
   colourStatusBar(colour: string): void {
     shell.StatusBar?.backgroundColorByHexString(colour);
   }

@@ -52,8 +52,8 @@ export class OpenedFor {
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // Don't store a typed account for a travel agent's link, which may name another person. In DingTalk, store none,
-    // because the address doesn't say who the user is.
+    // If the link of a travel agent has opened the app, don't store the account that the user has typed, because the
+    // link may name another person. In DingTalk, store none, because the address doesn't say who the user is.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
   }

@@ -14,7 +14,10 @@ import { CountDownComponent } from '../core/count-down/count-down.component';
 import { CallCustomServiceComponent } from '../core/twins/call-custom-service.component';
 import { type DuePayment } from './detail/order-standing';
 
-/** The frame of an order, a booking or a history. The page provides the data, the content and the `ion-footer`. */
+/**
+ * The frame of the pages that show an order, a booking, or the history of an order. The page provides the data, the
+ * content and the `ion-footer`.
+ */
 @Component({
   selector: 'order-frame',
   imports: [

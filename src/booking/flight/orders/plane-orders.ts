@@ -29,7 +29,6 @@ export interface PlaneOrderSummary extends OrderedFlight, Trade, Partial<CityIds
   orderStatus: number;
   /** The names of all passengers, separated by commas. */
   passengerName?: string;
-  /** The current fare, and the old fare if it has changed. */
   ticketPrice?: Yuan;
   oldTicketPrice?: Yuan;
   /** A `PlaneFlightDetail` as JSON text. */

@@ -28,7 +28,7 @@ import { applicantList } from './request-lists';
 export class ApprovePendingPage extends PageBase {
   private readonly stack = inject(PageStack);
   private readonly msgbox = inject(MsgboxService);
-  /** An empty list shows the error itself. */
+  /** If the list is empty, the error appears in its place, and needs no message. */
   protected readonly tripApproves = applicantList((error) => {
     if (this.tripApproves.items.length) this.msgbox.log(errorText(error));
   });

@@ -61,7 +61,6 @@ export class NewHomeIndexPage extends CompanyPage {
     void this.init();
   }
 
-  /** If one part can't be loaded, the others still appear. */
   async init(): Promise<void> {
     const steps = [() => this.getCompany(), () => this.getCompanies(), () => this.getWaitApproveNumber()];
     await Promise.all(steps.map((step) => withTimeout(step()).catch((error) => console.error(error))));

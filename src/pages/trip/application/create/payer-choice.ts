@@ -131,7 +131,6 @@ export class PayerChoice {
     lastCostCenter.set(costCenter);
   }
 
-  /** Fills in the payer and the cost centre of the user's last trip. */
   private async presetLastUsed(trip: TripDefine): Promise<void> {
     if (trip.feeCollected) return;
     trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
