@@ -25,7 +25,6 @@ const isThere = (address: string): Promise<boolean> =>
     () => false,
   );
 
-/** The answer to the request that `lookForServers` sends. */
 let answered: Promise<Response> | undefined;
 
 /** Sends a request to the servers before Angular has started, so that `registerAPI` gets the answer earlier. */

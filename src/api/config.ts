@@ -113,7 +113,7 @@ export function ownFile(name: string, folder = '.'): Promise<string | undefined>
   });
 }
 
-/** The folder with the installed app's web files. Undefined in a browser. */
+/** The folder with the installed app's web files. */
 function shellFolder(): string | undefined {
   // `cordova.js` isn't loaded yet, so only the protocol shows whether this is the installed app.
   if (location.protocol !== 'file:') return undefined;

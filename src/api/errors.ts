@@ -198,7 +198,7 @@ export function DefineErrorCode(name: string, code: number, msg: string): void {
   entries[name] = ERROR_CODE(code, msg);
 }
 
-// Relative times, such as 3天之前. Only a single month is written with 个.
+// Relative times, such as 3天之前.
 defineRelativeTimes('cn', {
   future: '%s之后',
   past: '%s之前',

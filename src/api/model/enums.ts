@@ -121,7 +121,10 @@ export enum tradeType {
   LOCK = -2,
 }
 
-/** Names by `tradeType`, for the page with coin details. On purpose, 2 (`UNLOCK`) is called 奖励, and 3 (`AWARD`) 解锁. */
+/**
+ * Names by `tradeType`, for the page with coin details. 2 (`UNLOCK`) and 3 (`AWARD`) look swapped, but are kept as they
+ * were.
+ */
 export const coin_change_str: Labels = {
   1: '收入',
   2: '奖励',

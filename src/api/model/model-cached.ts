@@ -26,7 +26,7 @@ export interface Query {
 }
 
 export interface GetOptions {
-  /** Returns an instance of the store's own class, and not of the matching subclass. */
+  /** Returns the object as an instance of the requested class, and not of the matching subclass. */
   notRetChild?: boolean;
   [option: string]: unknown;
 }
@@ -48,8 +48,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   /** Each promise resolves when the save of its object ends or times out. */
   private readonly saves = new WeakMap<T, Promise<void>>();
   /**
-   * For each running lookup from `$cache`, a promise of the same object that resolves sooner: before the referenced
-   * objects are loaded.
+   * Each key is a promise from `$cache`. Its value is a promise of the same object that doesn't wait for the referenced
+   * objects.
    */
   private readonly withoutReferences = new WeakMap<object, Promise<T | null | undefined>>();
   private readonly startedAt = new WeakMap<object, number>();
@@ -85,7 +85,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     const lookup = this.getCached(id);
     const arriving = lookup instanceof Promise && this.withoutReferences.get(lookup);
     if (!arriving) return (await whole) ?? null;
-    // This method returns the object without its references, so ignore the error if only they can't be loaded.
+    // Ignore an error that only concerns the references, because this method doesn't wait for them.
     whole.catch(() => {});
     const object = await arriving.catch(() => whole);
     return (object && (await this.getChildClassObj(object))) ?? null;
@@ -273,11 +273,11 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
 
 const ended = () => {};
 
-/** `unsure` is the value that `$isUnsure` had when the request was sent. Each save changes `$isUnsure`. */
+/** `unsure` is the object that `$isUnsure` held when the request was sent. Each save puts a new object there. */
 function applyAnswer(object: ModelObject, answer: Partial<ModelObject>, unsure?: object): void {
   Object.assign(object, answer);
-  // If another save has begun since the request, the server may soon hold other values. So keep all unsaved changes,
-  // even those that equal this answer.
+  // If another save has begun since the request for `answer`, it may still change the server's values. So keep all
+  // unsaved changes, even those that `answer` already contains.
   if (object.$isUnsure !== unsure) return;
   object.$isUnsure = undefined;
   object.$fields = changesOf(object, object.target);

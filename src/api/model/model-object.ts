@@ -72,8 +72,8 @@ export abstract class ModelObject {
   /** True until a new object has been saved. */
   $created?: boolean;
   /**
-   * Set during a save, when it is unclear whether the server already holds the new values. Each save sets a new object,
-   * so that the answer to an older request can't reset this field.
+   * Set from the start of a save until it is clear which values the server holds. Each save sets a new object, so the
+   * answer to an older request can't reset this field.
    */
   $isUnsure?: object;
 
@@ -92,8 +92,8 @@ export abstract class ModelObject {
   }
 
   /**
-   * Also saves the parent objects. All pages share the object, so it shows the old values until the server has stored
-   * the new ones. A new object keeps its values even if the save fails.
+   * Also saves the parent objects. An existing object shows its old values until the server has stored the new ones,
+   * because all pages share it. If the save fails, only a new object keeps its changes.
    */
   async save(): Promise<this> {
     const isNew = this.$created;

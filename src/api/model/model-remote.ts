@@ -15,7 +15,7 @@ export interface RemoteEntity {
   funcs: readonly (string | null)[];
 }
 
-/** When the server announces that a cached object has changed, the store loads the object again. */
+/** Loads a cached object again when the server announces that it has changed. */
 export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCached<T> {
   override readonly isLocal = false;
 
@@ -68,8 +68,8 @@ export class ModelRemoteOld<T extends ModelObject = ModelObject> extends ModelCa
   }
 
   /**
-   * Loads the object again whenever the server announces a change, while the object is in the cache. `API` listens to
-   * each event only once, even after several calls.
+   * Loads the object again whenever the server announces a change, while the object is in the cache. `API` adds only
+   * one listener for each event, even after several calls.
    */
   private follow(id: string | undefined): void {
     const event = `modelUpdated:${this.$class.$modelname}:${id}`;

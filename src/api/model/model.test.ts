@@ -165,7 +165,7 @@ describe('a stored object', () => {
     await vi.advanceTimersByTimeAsync(1000);
     await second;
     expect(server.calls).toContainEqual(['Book.update', { id: 'b', title: 'Emma' }]);
-    // Only now does the server carry out the first save, which changes the title to "Persuasion".
+    // The server carries out the first save only now, so the object shows "Persuasion" only after a reload.
     answer!();
     await first;
     expect(book.title).toBe('Emma');

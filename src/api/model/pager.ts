@@ -7,9 +7,9 @@ import { idOf, type ModelObject } from './model-object';
 import { ModelRegistry, type SlotName } from './registry';
 
 /**
- * One page of a search. Null stands for an object that the server no longer has, or whose subtype the app doesn't know.
- * If an object can't be loaded, the whole page fails, so that nobody adds up incomplete data. Lists can still show the
- * other objects: see `PageWithGaps`.
+ * One page of a search. Contains null for an object that the server no longer has, or whose subtype the app doesn't
+ * know. After any other failure, such as a timeout, the whole page fails, so that nobody adds up incomplete data. Lists
+ * can show the loaded objects from the error: see `PageWithGaps`.
  */
 export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> {
   /** `filter`, `map` and the like return plain arrays. */

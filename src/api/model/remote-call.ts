@@ -16,8 +16,8 @@ type MemberDecorator = (owner: object, name: string, member?: PropertyDescriptor
 type Body = (...args: unknown[]) => unknown;
 
 /**
- * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. It only needs a body in
- * classes whose records aren't on a server.
+ * A method that runs on the server: `@RemoteCall() stopProject!: () => Promise<unknown>`. If the records of the class
+ * aren't on a server, the method's own body runs instead.
  */
 export function RemoteCall(): MemberDecorator {
   return replaceBody((type, id, name, args) => API.module('model').call(type.$name, name, id, args));
@@ -33,7 +33,7 @@ export function RemoteLookup(): MemberDecorator {
 }
 
 // Nothing in the app uses this yet.
-/** A method that throws an error if the records of its class are on a server. */
+/** Replaces the method's body by this error if the records of the class are on a server. */
 export function LocalCall(): MemberDecorator {
   return replaceBody(() => {
     throw ERR.PERMISSION_DENY('LocalCall can not be called by RemoteModel');

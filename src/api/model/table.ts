@@ -57,7 +57,7 @@ type FieldsOf<T> = {
   ]: T[K];
 };
 
-/** The base class for a class with `TableExtends`, so that TypeScript also knows the parent's fields. */
+/** The base class for a class with `TableExtends(P, …)`, so that TypeScript also knows the fields of `P`. */
 export function KindOf<P extends ModelObject, B extends typeof ModelObject = typeof ModelObject>(base?: B) {
   return (base ?? ModelObject) as unknown as Omit<B, 'prototype'> &
     (new (target?: Values) => InstanceType<B> & FieldsOf<P>);

@@ -87,7 +87,7 @@ class Server {
       this.connections.push(connection);
       isSilent = this.hangs;
       if (!this.reachable) drop();
-      // The greeting arrives after two round trips, of which `soon()` adds the last half.
+      // The greeting arrives after two round trips: 1.5 here, and 0.5 in `soon()`.
       else if (this.roundTrip) setTimeout(greet, 1500 * this.roundTrip);
       else greet();
     };
@@ -381,7 +381,7 @@ describe('APIClient', () => {
 
     it.each([
       ['a restart of seconds', 0, () => server.current.drop()],
-      // After 50 s, the pause before the next retry is long.
+      // After 50 s, half a minute passes between a failed login check and the next one.
       ['a restart of almost a minute', 50, () => [(server.reachable = false), server.current.drop()]],
       ['a connection that broke without an error', 0, () => [server.current.silence(), client.require('notice')]],
     ])('does not open the login page after %s', async (_, seconds, breakDown) => {

@@ -115,7 +115,7 @@ export class Connector {
     return withStepTimeout(loginCheck);
   }
 
-  /** Opens a socket if there is none. This also ends a pause. */
+  /** Opens a socket if there is none, even during the pause before a retry. */
   open(): void {
     if (this.shared.connected) return;
     // `Work.current` is the tap or page that has started the running code. The app's own regular requests have none.
@@ -124,8 +124,8 @@ export class Connector {
     // this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
-      // The app repeats its own requests. If they made the next pauses short, the pauses would never get long during an
-      // outage.
+      // Only a user's request shortens the pauses between retries. The app's regular requests would keep them short
+      // throughout an outage.
       if (isForUser) this.#hurry();
     });
   }
@@ -137,14 +137,15 @@ export class Connector {
 
   #networkChanged({ type }: Event): void {
     const { shared } = this;
-    // A socket that is being opened is lost with its network. After a change, the pause that starts here ends below.
-    // The event `online` isn't a sign of a lost socket: phones also send it when the app starts.
+    // A socket that is being opened is lost with its network. After the event `change`, the code below opens the next
+    // socket without the pause of `#retry()`. The event `online` isn't a sign of a lost socket: phones also send it
+    // when the app starts.
     const isLost = type === 'offline' || type === 'change';
     if (isLost && !shared.connected) this.#retry();
     // Another event follows when the app is visible or online again.
     if (globalThis.document?.hidden || type === 'offline') return;
     if (shared.liveness) {
-      // The connection may have survived the change, or may have been lost without an error.
+      // The connection may still work, or may have been lost without an error.
       void shared.liveness.probe();
     } else {
       if (shared.state.name === 'pausing') this.#openMainSocket();
@@ -160,7 +161,8 @@ export class Connector {
 
   #openMainSocket(): void {
     const { shared } = this;
-    // This ends a pause. If the address is invalid, the state stays `closed`, because a retry would fail, too.
+    // This also ends the pause before a retry. If the address is invalid, the state stays `closed`, because a retry
+    // would fail, too.
     shared.state = closed;
     // On this event, the app empties its caches, because their data may be outdated.
     shared.listener.emit('beforeConnect');
@@ -175,7 +177,7 @@ export class Connector {
     const { shared } = this;
     try {
       const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // This also runs for a competing socket. That does no harm, because the timer of `liveness` already runs then.
+        // This also runs for a competing socket. `noteSent()` then does nothing, because its timer already runs.
         onSent: () => shared.liveness?.noteSent(),
         onReceived: () => this.#received(socket),
         onEnd: () => this.#ended(socket),
@@ -205,8 +207,8 @@ export class Connector {
   /** Called with the greeting. `root` has the functions that the server offers. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     if (!this.shared.connected) return this.#useSocket(socket, root);
-    // This is a competing socket, and the main socket waits for the answer to a request. A greeting comes without a
-    // request, so the competing socket would win unfairly. So the server must also answer a probe there.
+    // The main socket waits for the answer to a request, but a greeting comes without a request. To be fair, this
+    // competing socket must first get the answer to a probe, too.
     sendProbe(root, () => this.#useSocket(socket, root));
   }
 
@@ -214,8 +216,8 @@ export class Connector {
   #useSocket(socket: ServerSocket, root: ServerRoot): void {
     const { shared } = this;
     const { state } = shared;
-    // If a socket ends, its open probe fails, and calls this method, too. `#ended()` has already removed the socket
-    // then.
+    // This method is also called when a probe fails because its socket has ended. `#ended()` has already handled that
+    // socket.
     if (state.socket !== socket && state.competing !== socket) return;
     const next: Authenticating = { name: 'authenticating', socket };
     if (state.socket === socket) {
@@ -240,8 +242,8 @@ export class Connector {
       // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
       if (isTemporary(error)) {
-        // The server may have just restarted, so try again for 50 s. After that, the server perhaps only fails for this
-        // login. So the app goes on without it, and the user has to log in again.
+        // The server may have just restarted, so try again for 50 s. After that, this login may be the cause. So the
+        // app goes on without a login, and the user has to log in again.
         attempts.loginCheckFailedAt ||= Date.now();
         if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retry();
       }
@@ -249,15 +251,16 @@ export class Connector {
       this.#endAttempts(error);
       this.client.onConnected();
     };
-    // Without an answer, try again on a new socket. This doesn't start the 50 s, because the network may be the reason.
+    // Without an answer, try again on a new socket. This doesn't start `loginCheckTimeout`, because the network may be
+    // the reason.
     setTimeout(() => this.shared.state === state && this.#retry(), stepTimeout);
-    // The pages must also load again if connecting takes more than 5 s. Some wait only 10 s for their data, so their
-    // requests may fail.
+    // Some pages wait only 10 s for their data. If connecting takes more than 5 s, the data may come too late, so the
+    // pages must load again.
     const mustReload = () => attempts.hasFailed || Date.now() - state.socket.openedAt > silenceTimeout;
     try {
       this.client.authenticate(withLoginRetry(root), done, mustReload);
     } catch (error) {
-      // A damaged login can't be signed. The app then goes on without a login.
+      // If the stored login is damaged, `authenticate` throws an error. The app then goes on without a login.
       done(error);
     }
   }
@@ -285,7 +288,7 @@ export class Connector {
   #ended(socket: ServerSocket): void {
     const { state } = this.shared;
     if (state.competing === socket) state.competing = undefined;
-    // This isn't true if `#leaveMainSocket()` has closed the socket: the state has already changed then.
+    // If `#leaveMainSocket()` has closed the socket, the state has already changed, and no retry is needed.
     if (state.socket === socket) this.#retry();
   }
 
@@ -304,13 +307,13 @@ export class Connector {
       // A request may have ended this pause.
       if (this.shared.state === pausing) this.#openMainSocket();
     };
-    // A retry at once also makes the next pause longer.
+    // An immediate retry also makes the next pause longer.
     const pause = pauses[attempts.retries++] ?? 60;
     if (atOnce) openNext();
     else setTimeout(openNext, 1000 * pause);
   }
 
-  /** Changes to a state without the present main socket, and closes the sockets that this state doesn't use. */
+  /** Gives up the main socket: changes to the state `next`, and closes all sockets that `next` doesn't use. */
   #leaveMainSocket(next: ConnectionState): void {
     const { state, liveness } = this.shared;
     liveness?.stop();

@@ -52,8 +52,8 @@ export class GreetingWatch {
   /** Called when the main socket has failed. */
   noteFailed(openedAt: number): void {
     // A quick failure usually shows that the server isn't slow. So the next silent socket may be replaced at once. But
-    // soon after a replacement, it shows nothing: an overloaded server may be silent on one socket, and refuse the
-    // next.
+    // a quick failure soon after a replacement proves nothing: an overloaded server may be silent on one socket, and
+    // refuse the next.
     if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
   }
 
@@ -61,7 +61,7 @@ export class GreetingWatch {
     const { state } = this.shared;
     if (state.name !== 'opening' || isRecent(this.#lastOpenedAt)) return;
     const now = Date.now();
-    // After `answerTimeout`, the user's request has failed, so nobody waits until `noteNeeded()` is called again.
+    // After `answerTimeout`, the user's request has failed, so nobody needs the connection any more.
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.competeAgain(state);
     this.checkLater();

@@ -28,7 +28,7 @@ const twoHeartbeats = 55_000;
  */
 export class Liveness {
   #receivedAt = Date.now();
-  /** How far the app has got on the list above, in milliseconds. Stands still while the phone sleeps. */
+  /** Milliseconds without an answer. Stands still while the phone sleeps. */
   #elapsed = 0;
   #timer?: ReturnType<typeof setInterval>;
   /** Set while a probe is open. Resolves when data arrives or the connection ends. */
@@ -50,7 +50,6 @@ export class Liveness {
     if (this.#probing) this.stop();
   }
 
-  /** Called when the app has sent a request. */
   noteSent(): void {
     // In Angular's zone, each tick would make Angular update the page.
     this.#timer ??= Zone.root.run(() => setInterval(() => this.#tick(), 1000));
@@ -61,7 +60,7 @@ export class Liveness {
    * competing socket. Resolves when the connection has proved to work, or has ended.
    */
   probe(): Promise<void> {
-    // Skips a part of the list above.
+    // Act as if nothing had arrived for 7 s, so that the competing socket opens after 3 s.
     this.#elapsed = Math.max(this.#elapsed, competeAfter - quickProbeTimeout);
     return this.#sendProbe();
   }

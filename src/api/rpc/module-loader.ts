@@ -69,7 +69,8 @@ export class ModuleLoader {
     this.#pending.delete(name);
     const { size } = this.#pending;
     for (const request of requests) answer(request, failure, module);
-    // If a callback has just requested another module instead, `#pending` has grown, and the login page isn't needed.
+    // If the callback of a refused module has just requested another module, `#pending` has grown, and the login page
+    // isn't needed.
     const isRefused = !module && !isTemporary(failure);
     this.#isRefused ||= isRefused && requests.includes('required') && this.#pending.size === size;
     this.#wake();

@@ -67,7 +67,8 @@ export function operationsOf(name: string, load: () => Promise<RemoteModule>): R
 }
 
 async function lookUp(load: () => Promise<unknown>, ask: () => Promise<unknown>): Promise<unknown> {
-  // Wait for the module first. Otherwise, a call would be sent twice if connecting takes long.
+  // If connecting takes long, `withRetry` would make a second call before the first one is sent. So wait for the module
+  // first.
   await load().catch((error) => {
     if (!isTemporary(error)) throw error;
   });

@@ -17,8 +17,8 @@ export interface ServerRoot {
 
 /**
  * Asks the server to check the login of a new connection. `done` gets the functions that the server offers to this
- * login. If the server refuses the login, `authenticated` is false. `error` means that no login is stored, or that the
- * server couldn't check it. `mustReload` returns whether the pages must load again, because their requests may have
+ * login. If the server refuses the login, `root.authenticated` is false. `error` means that no login is stored, or that
+ * the server couldn't check it. `mustReload` returns whether the pages must load again, because their requests may have
  * failed before this connection.
  */
 export type Authenticate = (

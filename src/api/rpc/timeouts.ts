@@ -22,7 +22,7 @@ export const stepTimeout = 15_000;
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
-/** If the server sends no greeting although the network is fast, the app replaces the main socket once in this time. */
+/** If the server sends no greeting, the app replaces the main socket at most once in this time. */
 export const replaceAgainAfter = answerTimeout;
 
 /**
@@ -37,8 +37,8 @@ export const replaceAfter = competeAfter + stepTimeout;
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
 /**
- * How long the server may fail to check the login. The app gives up at the first retry after that, usually after
- * 1+2+3+5+8+13+21 = 53 s.
+ * If the login check fails for longer than this, the app goes on without a login. With the `pauses` above, this is
+ * usually after 53 s.
  */
 export const loginCheckTimeout = 50_000;
 

@@ -23,7 +23,6 @@ describe('the format of arguments', () => {
     ({ ids, wait }) => Object.assign(Page.from(ids as unknown[]) as Page, { $waitresolved: wait }),
   );
 
-  /** Encodes arguments, and decodes them again. */
   const travel = (...args: unknown[]) => {
     const callbacks: Callback[] = [];
     const message = encode(args, (callback) => callbacks.push(callback) - 1);

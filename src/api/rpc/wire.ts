@@ -121,8 +121,8 @@ export function decode(message: Partial<WireMessage>, callbackOf: (id: number) =
     const place = find(root, path);
     if (place) place.holder[place.key] = callbackOf(Number(id));
   }
-  // Find the circular references first: their paths fit the records, but perhaps not the objects that are made from
-  // them below.
+  // Find the circular references first: their paths may no longer be right after `restore` has replaced records by
+  // objects.
   const links = (message.links ?? []).map(({ from, to }) => ({ from: find(root, from), to: find(root, to) }));
 
   const waits: unknown[] = [];

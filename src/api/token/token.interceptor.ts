@@ -39,7 +39,7 @@ export class NoopInterceptorService implements HttpInterceptor {
         noteAnswer();
         return from(this.tokens.inPlaceOf(token)).pipe(
           switchMap((fresh) => {
-            // Without a new token, 503 marks the error as temporary, and not as a refusal.
+            // Throw a 503, because callers would take the original 401 for a refusal.
             if (!fresh) throw new HttpErrorResponse({ status: 503, error: { code: error.error?.code } });
             for (const check of checks) check();
             return withToken(fresh);

@@ -112,8 +112,8 @@ describe('ChengfanTokenService', () => {
     store({ token: 'tok', refreshKey: 'key', tokenExpiredAt: minutes(4), refreshExpiredAt: minutes(1440) });
     const token = TestBed.inject(ChengfanTokenService).getToken();
     const refresh = await requested('/cloud-auth/token/refresh');
-    // The clock stands at half a second, which is rounded up. The expected signature was not computed with the tested
-    // code.
+    // The signature contains the time `now`, rounded up to a second. Its expected value was not computed with the
+    // tested code.
     const refresh_sign = '94283D6812027FC850A36918DB618C765C2AAD81';
     expect(refresh.request.body).toEqual({ token: 'tok', refresh_sign });
     expect(refresh.request.headers.has('X-auth-token')).toBe(false);

@@ -22,7 +22,7 @@ export interface ApproveData {
 }
 
 /**
- * The applicant's record of an approval request. The server creates it when the app asks for a trip's budget. After the
+ * The applicant's record of an approval request. The server creates it when it computes the trip's budget. After the
  * approval, it becomes a trip plan. The approvers' record is a `TripApprove`.
  */
 @Table(ModelRegistry.approve, 'approve.Approve')

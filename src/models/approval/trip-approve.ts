@@ -43,7 +43,7 @@ export interface TripApprove {
   specialApproveRemark?: string | null;
   approveRemark?: string | null;
   cancelRemark?: string | null;
-  /** 1 after the approver has opened the rejected request. */
+  /** 1 after the approver, not the applicant, has opened the rejected request. */
   readNumber?: number | null;
   /** Id of the approved request that this request modifies. */
   oldId?: string | null;

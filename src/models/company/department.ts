@@ -81,7 +81,7 @@ export class Department extends ModelObject {
 
   // Nothing in the app uses this yet.
   /**
-   * Fills `childDepartments`. Throws for a department that doesn't come from the store, because it has no `company`.
+   * Fills `childDepartments`. Throws for a department that wasn't loaded from the server, because it has no `company`.
    */
   async getOneDepartmentStructure(): Promise<Department[]> {
     const top = await ModelRegistry.department.get(this.id);

@@ -17,7 +17,6 @@ import { MallGoodsComponent } from '../goods/mall-goods.component';
 import { MallService } from '../mall.service';
 import { activeDetailPage, cardCouponsPage, mallGoodDetailPage, mallGoodsListPage, orderFormPage } from '../pages';
 
-/** The start page of the coin mall. */
 @Component({
   selector: 'mall-index',
   imports: [

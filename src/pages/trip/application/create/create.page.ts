@@ -97,7 +97,7 @@ export class CreatePage extends PageBase {
   }
 
   pageWillEnter(): void {
-    // `prepared` loads a new `trip`, so an unfinished choice of a payer is forgotten.
+    // `restart()` replaces `trip`, so cancel a change of the payer that still runs for the old `trip`.
     this.newPayer = undefined;
     void this.prepared.restart();
   }
