@@ -42,7 +42,8 @@ export async function appFile<T>(load: () => Promise<T>, wanted?: unknown): Prom
       // the requested file may still arrive, so don't reload the app.
       const limit = AbortSignal.timeout(2000);
       const answer = hasNewerVersion(limit).then(
-        // If the first request for the file has failed, the browser has just sent a new one. Give it two more seconds.
+        // If the first request for the file has failed, `load()` has just sent another one. Give this request two more
+        // seconds.
         (isNewer) => new Promise<boolean>((resolve) => setTimeout(resolve, 2000, isNewer)),
       );
       const isNewer = await Promise.race([file.then(() => undefined), answer]).catch(() => {

@@ -8,7 +8,6 @@ export function shareOf(budget: number, travellers: number): number {
   return budget / Math.max(travellers, 1);
 }
 
-/** The budget for several people, rounded to the fen. */
 export function sharesFor(people: number, share: number): number {
   return toYuan(toFen(share * people));
 }

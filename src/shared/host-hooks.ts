@@ -2,7 +2,6 @@
 export abstract class HostHooks<Hooks> {
   private hooks: Partial<Hooks> = {};
 
-  /** Replaces all callbacks. Those missing from `hooks` become undefined. */
   configure(hooks: Partial<Hooks>): void {
     this.hooks = { ...hooks };
   }

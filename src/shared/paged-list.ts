@@ -168,8 +168,8 @@ export class PagedList<T> {
           const before = appends ? [...this.items, ...this.keptBack] : [];
           const page = withoutKnown(all, before);
           const { items, next } = page;
-          // New items on the server push old ones onto the next page, so a few duplicates are normal. More duplicates
-          // than items in the whole list mean that the service ignores the page number.
+          // New items on the server push old ones onto the next page, so a few duplicates are normal. If there are more
+          // duplicates than different items, the service ignores the page number and always sends the same page.
           const isOver = !next || all.items.length - items.length > before.length + items.length;
           if (isOver || items.length >= Math.max(least, 1) || Work.current?.place?.isGone) {
             if (!appends) isFresh();

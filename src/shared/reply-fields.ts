@@ -27,7 +27,7 @@ const codes = new Set(['orderStatus', 'orderState', 'orderPayStatus', 'status'])
 
 export const isList = (name: string): boolean => lists.has(name);
 
-/** `name` is the name of a field, or of a remote operation that has returned `value`. */
+/** Corrects `value`. `name` is its field, or the remote operation that has returned it. */
 export function fieldOf(name: string, value: unknown): unknown {
   if (value === null && isList(name)) return [];
   return typeof value === 'string' && codes.has(name) && /^\d+$/.test(value) ? Number(value) : value;

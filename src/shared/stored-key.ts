@@ -106,7 +106,6 @@ function keeper(
   };
 }
 
-/** If `end` is `person`, also removes the keys with the lifetime `company`. */
 export function endKeys(end: 'person' | 'company', from = Object.keys(stores) as Store[]): void {
   for (const store of from) {
     for (const [name, life] of Object.entries(listOf(store))) {

@@ -84,8 +84,7 @@ function answerOf<T>(one: Promise<T>, other: Promise<T>): Promise<T> {
 
 /**
  * Calls `giveUp` after the usual timeout, or after one second if the phone is offline, but not if the user has closed
- * the page. The request isn't aborted, because its answer may still arrive. Returns a function that cancels the
- * timeout.
+ * the page. Returns a function that cancels the timeout.
  */
 export function onTimeout(giveUp: () => void): () => void {
   const zone = Zone.current;

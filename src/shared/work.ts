@@ -269,8 +269,8 @@ export function newGivenUpCheck(): () => void {
 }
 
 /**
- * Runs code whose requests are sent even after the task has timed out. For steps that must not stay half done, and for
- * POST requests that only load data.
+ * Runs code whose requests are sent even after the task has timed out. Needed for steps that must not stay half done,
+ * and for loading data by POST. GET requests are always sent.
  */
 export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);

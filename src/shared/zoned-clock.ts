@@ -29,8 +29,8 @@ export const zonedClock: PluginFunc = (_, { prototype }) => {
   const { parse, toDate, add } = clock;
   Object.assign(clock, {
     parse(this: Inner, config: Parameters<Inner['parse']>[0]) {
-      // A copy of another date, or a text without a time zone, already has the clock time of the new date's zone. Other
-      // values are converted below.
+      // Take the clock time of a copied date, or of a text without a time zone, as it is. Other values are converted
+      // below.
       const isClockTime = !!config.x?.zone || (typeof config.date === 'string' && withoutZone.test(config.date));
       this.$x = { zone: HOME_ZONE, ...config.x };
       Object.assign(this, { $u: true });

@@ -243,8 +243,8 @@ export class AppOverlays extends Overlays {
   }
 
   /**
-   * Toasts wait until the dialog above the tapped page has closed, because they would cover the dialog. Undefined if
-   * there is no dialog, or if the user has tapped inside it.
+   * Resolves when the dialog above the tapped page has closed. Toasts wait for this, because they would cover the
+   * dialog. Undefined if there is no dialog, or if the user has tapped inside it.
    */
   private dialogAbove({ control, from }: Partial<Work> = {}): Promise<unknown> | undefined {
     const drawn = [...this.dialogs].find(([element]) => !element.contains(control ?? null));
@@ -266,7 +266,6 @@ export class AppOverlays extends Overlays {
     return overlay;
   }
 
-  /** Called when an alert or dialog needs the user's attention. */
   private clearToasts(): void {
     for (const toast of this.toasts) void toast.close();
   }
@@ -378,7 +377,7 @@ export class AppOverlays extends Overlays {
 const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
   localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
-/** The result if the user has left the calling page. */
+/** The result if an overlay isn't opened because the user has left the page. */
 const notOpened: OverlayRef<never> = {
   opened: Promise.resolve(false),
   closed: Promise.resolve({}),
@@ -393,7 +392,6 @@ function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): voi
   void end.then(() => covered.forEach((each) => (each.inert = false)));
 }
 
-/** Closes the overlay, by calling `end`, when the page that opened it closes. */
 function closeWithPage(place: Workplace | undefined, { closed }: Pick<OverlayRef, 'closed'>, end: () => void): void {
   if (!(place instanceof PlacedPage)) return;
   place.whenGone.add(end);

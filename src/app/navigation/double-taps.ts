@@ -20,8 +20,8 @@ export function keepDoubleTapsTogether(): void {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else if (isTooEarly(target)) {
-      // Don't remember this tap, which has hit no button. Otherwise, the next tap at the same spot wouldn't reach the
-      // button.
+      // Don't remember this tap: the button under the finger couldn't receive taps yet. Otherwise, the next tap on the
+      // button would be ignored as a double tap.
       return;
     }
     last = { event, control: isStray ? last!.control : control };

@@ -32,7 +32,7 @@ export interface StackView {
   readonly stack?: PageStack;
   /** Adds a new page to the document, still invisible. */
   insert(page: ComponentRef<unknown>): void;
-  /** `leaving` is undefined if no page is replaced. The entering page may then already be on screen. */
+  /** `leaving` is undefined for the first page of the stack, and if only pages below `entering` were removed. */
   show(entering: HTMLElement, leaving: HTMLElement | undefined, how: Showing): Promise<void>;
 }
 
@@ -163,7 +163,8 @@ export class LiveStack extends PageStack {
     const cancellation = this.openings.begin();
     const result = this.change((pages) => [...pages, this.place(page, params)], { cancellation, clearWay });
     registerOpening(() => cancellation.abort(), result, clearWay && this.top);
-    // Lets the current `Tap` check whether its next page has opened. The first page of a modal doesn't count.
+    // Lets the current `Tap` check whether the page after an order has opened. A new modal, whose stack is still empty,
+    // isn't such a page.
     if (Work.current && this.top) Work.current.lastOpening = result;
     const push = (this.latestPush = { page, params, result });
     void result.then(() => {
@@ -188,7 +189,7 @@ export class LiveStack extends PageStack {
   }
 
   pop(): Promise<boolean> {
-    // A notification may have opened a page above the calling one. Close only the calling page.
+    // Close the page that has called `pop()`, even if a notification has opened another page above it.
     const asking = this.pages.find((page) => page === Work.current?.place);
     const others: Plan = (pages) => (asking ? pages.filter((page) => page !== asking) : pages.slice(0, -1));
     return this.change(others, { back: true });

@@ -18,8 +18,8 @@ export abstract class Navigation {
   /** If an order or payment is running, waits until it has ended and the next page has opened. */
   abstract untilFree(): Promise<void>;
   /**
-   * Works like the hardware back key: closes the phone's keyboard, else the top overlay (modals first, then toasts),
-   * else the top page. An overlay above a modal closes before the modal. Returns false if there is nothing to close.
+   * Works like the hardware back key. Closes the first of these that is open: the phone's keyboard, a modal without a
+   * dialog above it, a toast, a dialog, the top page. Returns false if there is nothing to close.
    */
   abstract goBack(): boolean;
   /** Calls `callback` before a page on any stack is shown. Returns a function that ends this. */

@@ -101,7 +101,7 @@ export abstract class Overlays {
    * dialog closes.
    */
   abstract makeRoomFor(dialog: HTMLElement): () => void;
-  /** The calling page shows a spinner and ignores taps and input, but the user can go back. */
+  /** Shows a spinner. The page ignores taps and input, but the user can go back. */
   abstract loading(message?: string): OverlayRef;
   /**
    * When the login ends, closes the overlays of all pages except toasts, without results and without calling

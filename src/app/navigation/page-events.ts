@@ -12,8 +12,8 @@ export class PageEvents extends EventManager {
   override addEventListener(
     ...[element, name, handler, options]: Parameters<EventManager['addEventListener']>
   ): ReturnType<EventManager['addEventListener']> {
-    // Without `runDetached()`, the listener would belong to the task during which Angular created the element, and
-    // could fail after the next login.
+    // Without `runDetached()`, the listener would belong to the task that has created the element. The next login ends
+    // this task, and the listener would then fail.
     const listener = (event: Event) =>
       runDetached(() => {
         const page = pageAround(element);

@@ -16,7 +16,7 @@ export class PageRegistry<Pages extends Record<string, AnyPageHandle>> {
     return Object.hasOwn(this.pages, key) ? this.pages[key] : undefined;
   }
 
-  /** Does the same as `find()`. The packages use this name. */
+  /** Does the same as `find()`, under the name that the car package uses. */
   getComponentByName<K extends keyof Pages>(key: K): Pages[K];
   getComponentByName(key: string): AnyPageHandle | undefined;
   getComponentByName(key: string): AnyPageHandle | undefined {

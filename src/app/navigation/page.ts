@@ -52,8 +52,8 @@ export function fetchAhead(...pages: AnyPageHandle[]): void {
 export const PAGE_PARAMS = new InjectionToken<unknown>('parameters of the page being made');
 
 /**
- * The parameters with which the calling page was opened. Objects aren't copied. Call this in a field initialiser or the
- * constructor: `private readonly params = pageParams(approveDetailPage)`.
+ * The parameters with which a page was opened. Objects aren't copied. The page itself calls this in a field initialiser
+ * or its constructor: `private readonly params = pageParams(approveDetailPage)`.
  */
 export function pageParams<H extends AnyPageHandle>(_own: H): ParamsOf<H> {
   return inject(PAGE_PARAMS) as ParamsOf<H>;

@@ -8,7 +8,10 @@ import { PagePlace, type StackedPage } from './page-stack';
 @Injectable({ providedIn: 'root' })
 export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
-  /** Called when the top page of a stack changes, an overlay opens or closes, or the user can leave a page again. */
+  /**
+   * Called when the top page of a stack changes, an overlay opens or closes, or an order has ended, so the user can
+   * leave its page.
+   */
   readonly changed = new Set<() => void>();
   /** Called when a new root page has replaced all pages of a stack. */
   readonly replaced = new Set<(stack: LiveStack) => void>();

@@ -36,8 +36,8 @@ export class Renewal {
   private readonly navigation = inject(AppNavigation);
   private readonly overlays = inject(Overlays);
   /**
-   * Input that the user has sent may be lost in a reload. So this holds, for each page, how many orders or the like it
-   * had sent when the user last changed its input.
+   * For each page, how many orders or the like it had sent when the user last changed its input. If it has sent more
+   * since, the app can reload without asking the user.
    */
   private readonly filledIn = new WeakMap<PlacedPage, number>();
   private underWay?: Promise<void>;
@@ -103,7 +103,7 @@ export class Renewal {
 
   /** If the parameters of a page can't be stored, the page below it opens after the reload. */
   private whereToGoOn(wanted: PlacedPage | undefined): Resumption {
-    // Without a login, the user can only be registering or resetting the password, so only the wanted page opens.
+    // Without a login, there are no tabs to reopen, only a page for registering or resetting the password.
     if (!storedLogin.get()) return isPlain(wanted?.params) ? { page: wanted?.handle.name, params: wanted?.params } : {};
     const { rootStack, linkStack } = this.navigation;
     const isTab = !!wanted?.stack.holder && !wanted.stack.pages.length;
@@ -122,7 +122,7 @@ export class Renewal {
       const sentBefore = this.filledIn.get(page);
       if (page.isGone || sentBefore === undefined || sentBefore < page.sent.size) return false;
       // Pages without text fields count as search forms. Once the search has led to an order, the choices in the form
-      // may be lost.
+      // aren't needed any more.
       const isSearch = !page.wasInterrupted && !element.querySelector('input, textarea');
       return !isSearch || !page.stack.pages.slice(page.index + 1).some(({ sent }) => sent.size);
     });

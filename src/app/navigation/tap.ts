@@ -13,11 +13,11 @@ import { WaitingTime } from './waiting-time';
 
 /** The page that shows the user whether a request has succeeded, if its answer never arrives. */
 export interface Outcome {
-  /** The title that the user sees on this page. */
+  /** The title of the page that `open` opens. */
   at: string;
   open(): unknown;
   /**
-   * What the alert after a timeout tells the user to do. Default: look at the outcome first, and try again later if
+   * What the alert after a timeout tells the user to do. Default: check the page `at` first, and try again later if
    * necessary.
    */
   advice?: string;
@@ -185,8 +185,8 @@ export class Tap {
         return true;
       },
       (error) => {
-        // The connection broke after the request was sent. The order may have succeeded, so the user has to look at the
-        // outcome.
+        // If the connection broke after the request was sent, the order may have succeeded. An alert then tells the
+        // user where to check.
         if ((wasOnline || error instanceof GivenUp) && work.run(() => isUnanswered(error))) return false;
         takeBack();
         throw error;

@@ -12,8 +12,8 @@ export class LoginPrompt {
   private wanted?: { link?: string; by?: string | false };
 
   /**
-   * The path of the page that opens after the next login, because a link or notification couldn't open it without a
-   * login. If the user must first set a new password, only their own next login opens the page.
+   * The path of a page that a link or notification couldn't open without a login. The page opens after the next login.
+   * If a signed-in user had to set a new password first, the page opens only for this user.
    */
   get link(): string | undefined {
     const { link, by } = this.wanted ?? {};

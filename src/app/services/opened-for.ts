@@ -5,17 +5,16 @@ import { isDingTalk } from '@app/platform/clients';
 import { CurrentLogin } from '@shared/current-login';
 import { storedRecord, storedText } from '@shared/stored-key';
 
-/** The account in use when the address or a cookie last named a user. `by` is a digest of this address or cookie. */
+/** `by` is a digest of the last URL or cookie that has named a user, and `accountId` the account that was then used. */
 const lastNamed = storedRecord<{ by: string; accountId: string }>('last_named', 'device');
 /**
- * A digest of the address or cookie whose user this tab already knows. So the servers aren't asked again after a
- * reload.
+ * A digest of the URL or cookie that has named the user of this tab. So the servers aren't asked again after a reload.
  */
 const settled = storedText('opened_with', 'device', 'session');
 
 /**
- * A messaging client, a travel agent or the office portal may open the app for a certain user, named in the address or
- * in a cookie. The stored login may belong to somebody else.
+ * A messaging client, a travel agent or the office portal may open the app for a certain user, named in the URL or in a
+ * cookie. The stored login may belong to another user.
  */
 @Injectable({ providedIn: 'root' })
 export class OpenedFor {
@@ -24,17 +23,20 @@ export class OpenedFor {
   /** Whether the app runs in DingTalk, which names the user by a new code at each start. */
   private readonly isInDingTalk = !!this.address.get('corpid') && isDingTalk();
   /**
-   * Whether the address or DingTalk names the user. The cookie is less reliable, because other web apps of the company
-   * use it, too.
+   * Whether the URL or DingTalk names the user. The cookie is less reliable, because other web apps of the company use
+   * it, too.
    */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
   /**
-   * A digest of the codes or ids that name the user in the address or cookie, else empty. The digest can't be used to
-   * sign in.
+   * A digest of the codes or ids that name the user in the URL or cookie, else empty. The digest can't be used to sign
+   * in.
    */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
 
-  /** Whether the stored login may belong to somebody else. No page opens before this is clear. */
+  /**
+   * Whether the stored login may belong to another user than the one for whom the app was opened. No page opens before
+   * this is clear.
+   */
   isInDoubt: boolean;
 
   constructor() {
@@ -46,14 +48,15 @@ export class OpenedFor {
   }
 
   /**
-   * Stores which account uses the app. `isNamed` is true if the address or cookie named this account, false if the user
+   * Stores which account uses the app. `isNamed` is true if the URL or cookie named this account, false if the user
    * typed it.
    */
   settle(accountId: string, isNamed: boolean): void {
     if (!this.by) return;
     settled.set(this.by);
-    // If the link of a travel agent has opened the app, don't store the account that the user has typed, because the
-    // link may name another person. In DingTalk, store none, because the address doesn't say who the user is.
+    // The next time, the app trusts the stored account without asking the servers. So don't store one that the user has
+    // typed after a travel agent's link, which may name another person. In DingTalk, store none, because the URL
+    // doesn't say who the user is.
     const isLasting = !this.isInDingTalk && (isNamed || !this.address.get('usrId'));
     if (isLasting) lastNamed.set({ by: this.by, accountId });
   }

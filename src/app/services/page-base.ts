@@ -21,8 +21,8 @@ export abstract class PageBase implements PageHooks {
   /** Without a valid login, returns false and opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
-    // If the user opens this page, show the login page even if they have closed it before. If they only go back here,
-    // don't show it.
+    // If the user opens this page, always open the login page. If they only go back to this page, don't reopen a login
+    // page that they have closed.
     const isOpened = this.ownPlace?.index === -1 && !!this.ownPlace.stack.top;
     if (isOpened) this.prompt.open();
     else this.bus.publish(loginFailed);

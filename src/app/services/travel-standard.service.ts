@@ -7,7 +7,7 @@ import { policyBtnPage } from '@pages/trip/detail/pages';
 export class TravelStandardService {
   private readonly overlays = inject(Overlays);
 
-  /** `policy` is null if the company has set no travel standard. If it is undefined, the page loads it. */
+  /** `policy` is null if the company has set no travel standard, and undefined if this isn't known. */
   show(policy: TravelPolicy | null | undefined): void {
     if (policy !== null) this.overlays.modal(policyBtnPage, undefined);
     else this.overlays.alert({ title: '提示', message: '暂未设置差旅标准,请设置后查看', buttons: ['确定'] });

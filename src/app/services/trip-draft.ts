@@ -20,7 +20,7 @@ export interface ChosenReason {
   reason: string;
 }
 
-/** One stop of a trip. The times are ISO strings with an offset or in UTC. Earlier trips are stored without times. */
+/** One stop of a trip. The times are ISO strings with an offset or in UTC. In `tripHistory`, they are null. */
 export interface DestinationDefine {
   destinationPlace?: Place | null;
   /** `beginDate` is the latest arrival at this stop, `endDate` the earliest departure. */

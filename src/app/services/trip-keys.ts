@@ -11,7 +11,10 @@ export const storedTrip = storedRecord<StoredTrip>('trip', 'company');
 export const tripHistory = storedList<TripDefine>('trip_history', 'company');
 export const lastFeeCollectedType = storedJson<EFeeCollectedType>('lastFeeCollectedType', 'company');
 export const lastFeeCollected = storedRecord<FeeCollector>('lastFeeCollected', 'company');
-/** The cost centre that the user chose last. An empty string once another department or project pays. */
+/**
+ * The cost centre that the user chose last. An empty string if they have chosen another payer (department or project)
+ * since.
+ */
 export const lastCostCenter = storedJson<Named | ''>('newCostCenter', 'company');
 export const lastApproveUser = storedRecord<Named>('lastApproveUser', 'company');
 /** If true, the trip application form opens empty the next time, despite stored data. */

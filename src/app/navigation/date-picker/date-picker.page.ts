@@ -106,7 +106,8 @@ export class DatePickerPage implements AfterViewInit {
       scroller.scrollTop += tops.find((height) => height >= least) ?? 0;
       return 0;
     }
-    // The modal must lose the empty space below the last month, and the half-hidden week at the top.
+    // The modal shrinks by the empty space below the last month, plus the visible part of the half-hidden week at the
+    // top.
     const room = bottom - scroller.lastElementChild!.getBoundingClientRect().bottom;
     return room + (tops.find((height) => height > -1) ?? 0);
   }

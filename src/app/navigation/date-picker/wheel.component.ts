@@ -15,7 +15,6 @@ import {
 /** Milliseconds without scrolling after which the wheel has stopped. */
 const REST = 120;
 
-/** The user turns the wheel with a finger or the arrow keys, or taps a number. */
 @Component({
   selector: 'date-wheel',
   template: `
@@ -47,8 +46,8 @@ export class WheelComponent implements OnDestroy {
   readonly turned = output<number>();
 
   /**
-   * The index of the chosen number. When a new month replaces the days in `numbers`, the wheel scrolls only if the
-   * index changes, because the user may still be turning it.
+   * The index of the chosen number. The wheel scrolls only if this index changes, so it doesn't move under the user's
+   * finger when a new month replaces the days in `numbers`.
    */
   private readonly position = computed(() => this.numbers().indexOf(this.value()));
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');

@@ -15,7 +15,7 @@ import { urlPath } from '@shared/url-path';
 import { getCookie } from '../opened-for';
 import { requestAuthCode } from './dingtalk';
 
-/** The parameter `state` in the address names the messaging client that has redirected the user to the app. */
+/** The parameter `state` in the URL names the messaging client that has redirected the user to the app. */
 export enum ELoginState {
   WECHAT_PUBLIC = 123,
   WORK_WECHAT = 456,
@@ -36,7 +36,7 @@ export interface NamedUser {
 /** A way to sign in without a password. */
 interface LoginMethod {
   ask(): Promise<LoginResponse | null>;
-  /** Null if the app doesn't have the page that the address names. */
+  /** Null if the app doesn't have the page that the URL names. */
   target?: Target | null;
   /** Whether the app tries the next login method without waiting for this one. */
   isAside?: boolean;
@@ -45,15 +45,15 @@ interface LoginMethod {
 /** Completes the login with the server's answer. */
 type Finish = (login: LoginResponse | null, target?: Target) => Promise<void>;
 
-/** The pages in the menu of the WeChat public account, by the fragment of their address. */
+/** The pages in the menu of the WeChat public account, by the fragment of their URL. */
 const wechatPages: Record<string, Target | undefined> = {
   '/trip/create': { component: createPage },
   '/trip/list': { component: tripListPage, params: { isTripPlanList: 1 } },
 };
 
 /**
- * Signs in users who come from a messaging client, a travel agent or the office portal, by data in the address or a
- * cookie. If this fails, the login page stays open without a message.
+ * Signs in users who come from a messaging client, a travel agent or the office portal, by data in the URL or a cookie.
+ * If this fails, the login page stays open without a message.
  */
 @Injectable({ providedIn: 'root' })
 export class AutomaticLogins {
@@ -76,7 +76,7 @@ export class AutomaticLogins {
     );
   }
 
-  /** Uses every login method that fits, one after the other, and stops only at a failure. */
+  /** If a login method without `isAside` fails, rejects and doesn't try the others. */
   async oauthLogin(finish: Finish): Promise<void> {
     for (const { ask, target, isAside } of this.ways()) {
       const signIn = async () => {
@@ -92,7 +92,7 @@ export class AutomaticLogins {
   }
 
   /**
-   * The login methods for the data in the address, or else for the office portal's cookie. Requests with a code aren't
+   * The login methods for the data in the URL, or else for the office portal's cookie. Requests with a code aren't
    * repeated, because the code works only once.
    */
   private ways(): LoginMethod[] {

@@ -19,13 +19,13 @@ export class ClientUser {
   private readonly login = inject(CurrentLogin);
   private readonly openedFor = inject(OpenedFor);
   private readonly automatic = inject(AutomaticLogins);
-  /** True once a server has named the user, or once the user wants to type a login. */
+  /** True once `find()` has nothing left to do, for example because the user wants to type a login. */
   private isKnown = false;
 
   /**
-   * If the stored login belongs to somebody else, ends this login. The login page then signs in the new user. Rejects
-   * if no server knows the user. After a second call, the answer to the first one still counts, because most codes in
-   * the address work only once.
+   * Ends the stored login if the app was opened for another user, whom the login page then signs in. Rejects if no
+   * server knows the user. After a second call, the answer to the first one still counts, because most codes in the URL
+   * work only once.
    */
   async find(): Promise<void> {
     await API.connect();
@@ -47,21 +47,23 @@ export class ClientUser {
     this.end(() => this.login.endForOtherUser());
   }
 
-  /** Called when the user wants to type a login. It may be the same user, so the stored data stays. */
+  /** The stored data stays, because the user who types a login may be the former one. */
   typeLogin(): void {
     this.end(() => this.login.lose());
   }
 
   /**
-   * The user whom the address or the office portal's cookie names. Undefined if the servers refuse the cookie, which
-   * other web apps use, too.
+   * The user whom the URL or the office portal's cookie names. Undefined if the servers refuse the cookie: the stored
+   * login then stays.
    */
   private async ask(): Promise<NamedUser | undefined> {
     if (this.openedFor.isByAddress) return this.automatic.ask();
     return withTimeout(this.automatic.ask()).catch((error) => void console.error(error));
   }
 
-  /** `login` ends the stored login. The connection ends, too, because the next login needs a new one. */
+  /**
+   * The callback `login` removes the stored login. The connection ends, too, because the next login needs a new one.
+   */
   private end(login: () => void): void {
     this.isKnown = true;
     login();

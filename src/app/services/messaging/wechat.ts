@@ -20,9 +20,9 @@ interface WxApi {
   chooseImage(options?: object): Promise<string[]>;
   /** Resolves with the picture's id on WeChat's servers. */
   uploadImage(options?: object): Promise<string>;
-  /** Shares with a chat. */
+  /** Sends to a chat. */
   setupSharePrivate(share: Share): Promise<unknown>;
-  /** Shares with all followers of the user. */
+  /** Shares in the user's timeline, for all contacts. */
   setupSharePublic(share: Share): Promise<unknown>;
   isInstalled(): boolean | Promise<boolean>;
 }
@@ -52,7 +52,6 @@ declare module '@api/rpc/client' {
   }
 }
 
-/** WeChat's functions take their callbacks as options. */
 type SdkCall<Answer> = (options: object & { success(answer: Answer): void; fail(error: unknown): void }) => void;
 
 type ShareHandler = (share: Share & { success(): void; cancel(): void }) => void;
