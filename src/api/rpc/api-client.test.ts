@@ -467,6 +467,32 @@ describe('APIClient', () => {
       expect(isConnected()).toBe(true);
     });
 
+    it('gives a slow server more time after a socket was replaced there', async () => {
+      Object.assign(server, { reachable: true, roundTrip: 3.5, info: async () => {} });
+      for (const seconds of [13, 8]) {
+        look();
+        await pass(seconds);
+        expect(isConnected()).toBe(true);
+        await pass(60);
+        for (const connection of server.connections) connection.drop();
+        await pass();
+      }
+    });
+
+    it('replaces a socket that hangs soon after a quick connection', async () => {
+      Object.assign(server, { reachable: true, opensSingly: true });
+      for (const _ of ['first', 'soon after']) {
+        server.hangs = true;
+        look();
+        await pass(1);
+        server.hangs = false;
+        await pass(6);
+        expect(isConnected()).toBe(true);
+        server.current.drop();
+        await pass();
+      }
+    });
+
     it('also replaces a socket that hangs soon after others have hung', async () => {
       Object.assign(server, { reachable: true, hangs: true, opensSingly: true });
       look();

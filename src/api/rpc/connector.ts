@@ -210,6 +210,8 @@ export class Connector {
     // The main socket waits for the answer to a request, but a greeting comes without a request. To be fair, this
     // competing socket must first get the answer to a probe, too.
     sendProbe(root, () => this.#useSocket(socket, root));
+    // If the phone sleeps before the answer comes, the probe may be lost. Then the app needs another competing socket.
+    setTimeout(() => this.shared.state.competing === socket && socket.end(), stepTimeout);
   }
 
   /** Called when the server has answered on this socket. If this is a competing socket, it becomes the main socket. */
@@ -276,6 +278,7 @@ export class Connector {
     });
     const connected: Connected = { name: 'connected', socket, remote: withPromises(root), liveness };
     this.shared.state = connected;
+    this.#greetingWatch.noteConnected(socket.openedAt);
   }
 
   /** Answers the callers of `connect()`, and starts new `Attempts` for the next connection. */

@@ -1,6 +1,6 @@
 import { answerTimeout } from '@shared/timeouts';
 import { type ClientState, type Opening } from './client-state';
-import { replaceAgainAfter, silenceTimeout } from './timeouts';
+import { silenceTimeout, slowServerTimeout } from './timeouts';
 
 /** What the connector can do if the server sends no greeting. */
 interface Remedies {
@@ -20,15 +20,17 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
  * - It tests the network. If the network is fast, the main socket probably hangs, so the app replaces it. Some browsers
  *   connect only one socket at a time, so a competing socket doesn't help there.
  *
- * If the new main socket gets no greeting either, the server may be slow. So the app waits 20 s before it replaces a
- * socket again.
+ * The server may also be slow on a fast network. So after a replacement, the next main socket has 20 s instead of 5 s
+ * for the greeting.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
   #neededAt = 0;
   /** When the app last opened a main or a competing socket. */
   #lastOpenedAt = 0;
-  /** When the app last replaced a main socket. 0 if it may replace the next one at once. */
+  /** Whether a silent main socket has 20 s instead of 5 s, because the server may be slow. */
+  #mayBeSlow = false;
+  /** When the app last replaced a main socket. */
   #replacedAt = 0;
 
   constructor(
@@ -49,12 +51,16 @@ export class GreetingWatch {
     setTimeout(() => this.#check(), silenceTimeout + 100);
   }
 
+  /** Called when the app is connected. If that took less than 5 s, the server isn't slow. */
+  noteConnected(openedAt: number): void {
+    if (isRecent(openedAt)) this.#mayBeSlow = false;
+  }
+
   /** Called when the main socket has failed. */
   noteFailed(openedAt: number): void {
-    // A quick failure usually shows that the server isn't slow. So the next silent socket may be replaced at once. But
-    // a quick failure soon after a replacement proves nothing: an overloaded server may be silent on one socket, and
-    // refuse the next.
-    if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#replacedAt = 0;
+    // A quick failure usually shows that the server isn't slow. But soon after a replacement, it proves nothing: an
+    // overloaded server may be silent on one socket, and refuse the next.
+    if (isRecent(openedAt) && !isRecent(this.#replacedAt)) this.#mayBeSlow = false;
   }
 
   #check(): void {
@@ -65,13 +71,16 @@ export class GreetingWatch {
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.competeAgain(state);
     this.checkLater();
-    if (now - this.#replacedAt >= replaceAgainAfter) void this.#replaceIfNetworkIsFast(state);
+    const timeout = this.#mayBeSlow ? slowServerTimeout : silenceTimeout;
+    if (now - state.socket.openedAt >= timeout) void this.#replaceIfNetworkIsFast(state);
   }
 
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {
     if (!(await isNetworkFast(this.shared.path))) return;
     // Do nothing if the greeting has come in the meantime.
     if (this.shared.state !== state) return;
+    // 5 s may have been too short for a slow server. But if 20 s weren't enough either, the socket hangs.
+    this.#mayBeSlow = !this.#mayBeSlow;
     this.#replacedAt = Date.now();
     this.remedies.replace();
   }
