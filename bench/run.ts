@@ -4,7 +4,7 @@ import { createServer as createSocketServer } from 'sockjs';
 import { storedLogin } from '../e2e/stored-login';
 import { staticFiles } from '../local-server/core/static-files';
 import { startServer } from '../local-server/server';
-import { type Measured } from '../src/workshop/measure';
+import { median } from '../src/workshop/measure';
 import { scrollHotels, scrollPlainList } from './hotels';
 import { callTime, countCallsOfTrip, timePage, ways } from './pages';
 import { closeBrowser, measureInside, timeFirstOpening, timeStart } from './visits';
@@ -28,15 +28,31 @@ async function startReference() {
   return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
 }
 
+/** Measures the app and the reference in turn, three times, because the machine's speed changes over minutes. */
+async function inTurn<T extends unknown[]>(...tasks: { [K in keyof T]: () => Promise<T[K]> }) {
+  const results = tasks.map((): unknown[] => []);
+  for (let turn = 0; turn < 3; turn++) {
+    for (const [at, task] of tasks.entries()) results[at].push(await task());
+  }
+  return results as { [K in keyof T]: T[K][] };
+}
+
 const stored = storedLogin(app, '13800000002');
 
-const empty = await timeStart(reference.url, '空白页');
-const login = await timeStart(app.url, '登录');
-const home = await timeStart(app.url, '飞机', { stored });
-const slowEmpty = await timeStart(reference.url, '空白页', { isSlow: true });
-const slowLogin = await timeStart(app.url, '登录', { isSlow: true });
-const firstOpening = await timeFirstOpening(app.url, '飞机', { stored, isSlow: true });
-const slowKit = await measureInside(`${reference.url}#measure`, { isSlow: true });
+const [empty, login, home] = await inTurn(
+  () => timeStart(reference.url, '空白页'),
+  () => timeStart(app.url, '登录'),
+  () => timeStart(app.url, '飞机', { stored }),
+);
+const [slowEmpty, slowLogin] = await inTurn(
+  () => timeStart(reference.url, '空白页', { isSlow: true }),
+  () => timeStart(app.url, '登录', { isSlow: true }),
+);
+const [firstOpenings, slowKit] = await inTurn(
+  () => timeFirstOpening(app.url, '飞机', { stored, isSlow: true }),
+  () => measureInside(`${reference.url}#measure`, { isSlow: true }),
+);
+const slowOpening = median(slowKit.map(({ openPage }) => openPage));
 const hotelFrame = await scrollHotels(app.url, { stored });
 const plainFrame = await scrollPlainList(reference.url, {});
 
@@ -46,8 +62,10 @@ await fetch(`${app.url}_control/rules`, {
   headers: { 'Content-Type': 'application/json' },
   body: JSON.stringify([{ match: 'staff.getStaffsByAccountId', reply: [] }]),
 });
-const inside = await measureInside(`${app.url}#/workshop/BenchPage`, { stored });
-const bare = await measureInside(`${reference.url}#measure`);
+const [inside, bare] = await inTurn(
+  () => measureInside(`${app.url}#/workshop/BenchPage`, { stored }),
+  () => measureInside(`${reference.url}#measure`),
+);
 
 const kilobytes = (bytes: number) => `${Math.round(bytes / 1024)} kB`;
 const milliseconds = (time: number) => `${time < 10 ? time.toFixed(2) : Math.round(time)} ms`;
@@ -58,25 +76,27 @@ const row = (what: string, show: (value: number) => string, value: number, other
   ratio: (value / other).toFixed(2),
   budget: budget ? `≤ ${budget}${value / other > budget ? '  OVER' : ''}` : '',
 });
-const of = (key: keyof Measured) => [inside[key], bare[key]] as const;
+/** The medians of one value for the app and for the reference. */
+const both = <Key extends string>(app: Record<Key, number>[], reference: Record<Key, number>[], key: Key) =>
+  [median(app.map((result) => result[key])), median(reference.map((result) => result[key]))] as const;
 
 /** The allowed ratio: the app may open a page 181 ms later than the reference. */
-const firstOpeningBudget = Number((1 + 181 / slowKit.openPage).toFixed(3));
+const firstOpeningBudget = Number((1 + 181 / slowOpening).toFixed(3));
 
 const rows = [
-  row('first download, compressed', kilobytes, login.bytes, empty.bytes, 2.8),
-  row('login page, first visit', milliseconds, login.first, empty.first, 2.5),
-  row('login page, second visit', milliseconds, login.second, empty.second, 2.5),
-  row('login page, first visit on a slow phone', milliseconds, slowLogin.first, slowEmpty.first, 2),
-  row('signed-in home page', milliseconds, home.first, empty.first, 3),
-  row('opening a loaded page', milliseconds, ...of('openPage'), 1.1),
+  row('first download, compressed', kilobytes, ...both(login, empty, 'bytes'), 2.8),
+  row('login page, first visit', milliseconds, ...both(login, empty, 'first'), 2.5),
+  row('login page, second visit', milliseconds, ...both(login, empty, 'second'), 2.5),
+  row('login page, first visit on a slow phone', milliseconds, ...both(slowLogin, slowEmpty, 'first'), 2),
+  row('signed-in home page', milliseconds, ...both(home, empty, 'first'), 3),
+  row('opening a loaded page', milliseconds, ...both(inside, bare, 'openPage'), 1.1),
   // The reference opens a page without content. The app needs longer mainly for the first frame: it creates, lays out
   // and paints a form with a dozen parts, and sends the form's requests, before the animation can begin.
-  row('first opening of a page, on a slow phone', milliseconds, firstOpening, slowKit.openPage, firstOpeningBudget),
+  row('first opening of a page, on a slow phone', milliseconds, median(firstOpenings), slowOpening, firstOpeningBudget),
   row('a frame while 300 hotels scroll', milliseconds, hotelFrame, plainFrame, 1.5),
-  row('remote call, round trip', milliseconds, ...of('roundTrip'), 2),
-  row('reading 10,000 model objects', milliseconds, ...of('read')),
-  row('changing 10,000 model objects', milliseconds, ...of('change')),
+  row('remote call, round trip', milliseconds, ...both(inside, bare, 'roundTrip'), 2),
+  row('reading 10,000 model objects', milliseconds, ...both(inside, bare, 'read')),
+  row('changing 10,000 model objects', milliseconds, ...both(inside, bare, 'change')),
 ];
 console.table(rows);
 console.log('The references: an empty page of the screen kit, its own navigation, a plain list, echo and objects.');

@@ -64,7 +64,7 @@ async function visit(page: Page, url: string, text: string): Promise<{ time: num
 
 /** Measures the app's start at a first visit, and at a second visit with cached files. */
 export async function timeStart(url: string, text: string, visitor: Visitor = {}) {
-  const results = await rounds(9, () =>
+  const results = await rounds(3, () =>
     onPhone(visitor, async (page) => {
       const first = await visit(page, url, text);
       await page.goto('about:blank');
@@ -94,7 +94,7 @@ export async function timeFirstOpening(url: string, button: string, visitor: Vis
       return performance.now() - start;
     });
   };
-  return median(await rounds(7, () => onPhone(visitor, open)));
+  return median(await rounds(3, () => onPhone(visitor, open)));
 }
 
 /** Opens a page that measures itself, and returns the results. */
