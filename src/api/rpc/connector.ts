@@ -33,7 +33,7 @@ interface Client {
  * the next connection.
  */
 class Attempts {
-  /** Whether the last connection or an attempt has failed. */
+  /** Whether the last connection or an attempt has failed. If so, the next greeting may take longer. */
   hasFailed = false;
   /** The number of retries, which decides on the next pause. It starts at 0 again when a user needs the connection. */
   retries = 0;
@@ -124,8 +124,8 @@ export class Connector {
     // this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
-      // Only a user's request shortens the pauses between retries. The app's regular requests would keep them short
-      // throughout an outage.
+      // Any request ends the current pause, but only a user's request makes the next pauses short again. Otherwise, the
+      // app's regular requests would keep the pauses short throughout an outage.
       if (isForUser) this.#hurry();
     });
   }
@@ -207,10 +207,11 @@ export class Connector {
   /** Called with the greeting. `root` has the functions that the server offers. */
   #greeted(socket: ServerSocket, root: ServerRoot): void {
     if (!this.shared.connected) return this.#useSocket(socket, root);
-    // The main socket waits for the answer to a request, but a greeting comes without a request. To be fair, this
-    // competing socket must first get the answer to a probe, too.
+    // This is a competing socket, and the main socket waits for the answer to a request. The greeting comes without a
+    // request, so it doesn't prove that this socket is faster. So the server must also answer a probe here.
     sendProbe(root, () => this.#useSocket(socket, root));
     // If the phone sleeps before the answer comes, the probe may be lost. Then the app needs another competing socket.
+    // Without a sleep, `Liveness` replaces both sockets before that.
     setTimeout(() => this.shared.state.competing === socket && socket.end(), stepTimeout);
   }
 
@@ -239,13 +240,13 @@ export class Connector {
    * the check once on the same socket, before the connector tries another one.
    */
   #authenticate(state: Authenticating, root: ServerRoot): void {
-    const attempts = this.#attempts;
     const done = (error?: unknown, signedRoot?: ServerRoot) => {
       // Do nothing if the socket has ended during the check.
       if (this.shared.state !== state) return;
       if (isTemporary(error)) {
         // The server may have just restarted, so try again for 50 s. After that, this login may be the cause. So the
         // app goes on without a login, and the user has to log in again.
+        const attempts = this.#attempts;
         attempts.loginCheckFailedAt ||= Date.now();
         if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retry();
       }
@@ -258,7 +259,7 @@ export class Connector {
     setTimeout(() => this.shared.state === state && this.#retry(), stepTimeout);
     // Some pages wait only 10 s for their data. If connecting takes more than 5 s, the data may come too late, so the
     // pages must load again.
-    const mustReload = () => attempts.hasFailed || Date.now() - state.socket.openedAt > silenceTimeout;
+    const mustReload = () => this.#attempts.hasFailed || Date.now() - state.socket.openedAt > silenceTimeout;
     try {
       this.client.authenticate(withLoginRetry(root), done, mustReload);
     } catch (error) {

@@ -1,6 +1,6 @@
 import { answerTimeout } from '@shared/timeouts';
 import { type ClientState, type Opening } from './client-state';
-import { silenceTimeout, slowServerTimeout } from './timeouts';
+import { silenceTimeout, slowSilenceTimeout } from './timeouts';
 
 /** What the connector can do if the server sends no greeting. */
 interface Remedies {
@@ -21,7 +21,7 @@ const isRecent = (time: number) => Date.now() - time < silenceTimeout;
  *   connect only one socket at a time, so a competing socket doesn't help there.
  *
  * The server may also be slow on a fast network. So after a replacement, the next main socket has 20 s instead of 5 s
- * for the greeting.
+ * for the greeting. If that isn't enough either, it is replaced, too, and the one after it has 5 s again.
  */
 export class GreetingWatch {
   /** When a user last needed the connection, or the network last came back. */
@@ -71,7 +71,7 @@ export class GreetingWatch {
     if (now - this.#neededAt > answerTimeout) return;
     this.remedies.competeAgain(state);
     this.checkLater();
-    const timeout = this.#mayBeSlow ? slowServerTimeout : silenceTimeout;
+    const timeout = this.#mayBeSlow ? slowSilenceTimeout : silenceTimeout;
     if (now - state.socket.openedAt >= timeout) void this.#replaceIfNetworkIsFast(state);
   }
 

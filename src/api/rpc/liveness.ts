@@ -25,6 +25,8 @@ const twoHeartbeats = 55_000;
  *      5 s  It sends a probe.
  *     10 s  It opens a competing socket.
  *     25 s  It replaces the connection.
+ *
+ * Once the probe is answered, the app stops checking until the next request.
  */
 export class Liveness {
   #receivedAt = Date.now();

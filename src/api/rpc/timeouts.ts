@@ -18,12 +18,12 @@ export const stepTimeout = 15_000;
 
 /**
  * The server may be slow after a failure, so the app then waits this long for the greeting, instead of `stepTimeout`.
- * Must be longer than `slowServerTimeout`. Otherwise, the socket would end before `GreetingWatch` can replace it.
+ * Must be longer than `slowSilenceTimeout`. Otherwise, the socket would end before `GreetingWatch` can replace it.
  */
 export const slowGreetingTimeout = 2 * stepTimeout;
 
-/** How long `GreetingWatch` waits for the greeting of a server that may be slow. */
-export const slowServerTimeout = answerTimeout;
+/** Replaces `silenceTimeout` in `GreetingWatch` if the server may be slow. */
+export const slowSilenceTimeout = answerTimeout;
 
 /**
  * If nothing arrives while a request is open, `Liveness` sends a probe, then opens a competing socket, and replaces the
