@@ -13,8 +13,8 @@ interface MeasuredPage {
   from?: string;
   mobile?: string;
   /**
-   * The names of the buttons that lead to the page. The time runs from the last tap, or without taps from the app's
-   * start.
+   * The names of the buttons that lead to the page. The time runs from the last tap. If there are no taps, it runs from
+   * the start of the app.
    */
   taps: readonly (string | RegExp)[];
   useful: string;

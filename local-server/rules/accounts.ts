@@ -47,7 +47,7 @@ export function createAccount(db: Database, mobile: string, password: string): R
   return account;
 }
 
-/** The account gets the same password as the sample people, so no message is sent. */
+/** The new user gets no message with a password, because the account has the same password as the sample people. */
 export function inviteAccount(db: Database, mobile: string, email?: string): Row<Account> {
   if (!CheckMobile(mobile)) throw ERR.MOBILE_NOT_CORRECT();
   if (email && accountOf(db, email)) throw ERR.EMAIL_HAS_REGISTRY();

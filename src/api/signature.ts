@@ -32,7 +32,7 @@ function signedText(value: unknown): string {
   throw new TypeError(`signToken not accept argument of type:${typeof value}`);
 }
 
-/** The signature that proves the login at the time `timestamp`. */
+/** Proves to the server that this phone has the login. `timestamp` is the time of signing. */
 export function signLogin({ accountId, tokenId, token }: AuthData, timestamp: Date): string {
   return signToken(accountId, tokenId, token, timestamp);
 }

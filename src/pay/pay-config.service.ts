@@ -6,7 +6,7 @@ import { type PaidOrder } from './pay-order';
 export interface PayScreenHooks extends Pick<PayClientHooks, 'getToken' | 'getBaseData'> {
   /** `coin` is the balance of the user's coins, in fen. */
   getCurrentUser(): Promise<{ coin?: number } | null | undefined>;
-  /** No page calls this, because each trade comes with its own list of accounts. */
+  /** No page calls this, because the data of each payment contains the accounts that can pay. */
   getCompanyAccounts(staffIds: string[]): Promise<unknown>;
   hasAlipay(): Promise<boolean>;
   goHome(): Promise<unknown>;

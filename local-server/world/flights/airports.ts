@@ -62,5 +62,4 @@ export function airportsNear(placeId: string): Airport[] {
 
 export const countryOf = ({ city }: Airport): string => placesAbove(city.id, EPlaceType.COUNTRY)[0].name;
 
-/** Starts again after the list's last entry. */
 export const inTurn = <T>(list: readonly T[], at: number): T => list[at % list.length];

@@ -83,7 +83,7 @@ export const enumPlaneLevelToStr = labelsOf(MPlaneLevel);
 export const enumTrainLevelToStr = labelsOf(MTrainLevel);
 export const enumHotelLevelToStr = labelsOf(MHotelLevel);
 
-/** The regions of travel policies, as the servers name them. */
+/** The regions of travel policies. The keys are the servers' names. */
 export const RegionNames = {
   mainland: '中国大陆',
   universalRegion: '通用地区',

@@ -156,8 +156,8 @@ describe('a stored object', () => {
     };
     book.title = 'Persuasion';
     const first = book.save();
-    // The app loaded the title "Emma". The second save must still send it, because the first one may already have
-    // changed the title on the server.
+    // This is the title that the app has loaded. The second save must still send it, because the first save may already
+    // have changed the title on the server.
     book.title = 'Emma';
     const second = book.save();
     await vi.advanceTimersByTimeAsync(19_000);

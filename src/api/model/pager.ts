@@ -22,7 +22,9 @@ export class Pager<T extends ModelObject = ModelObject> extends Array<T | null> 
   offset: number;
   /** Number of all matching objects. */
   total = 0;
-  /** A page inside another result arrives with ids only. These are its ids until the objects are loaded. */
+  /**
+   * If the page is part of another answer, it arrives with ids only. These are the ids until the objects are loaded.
+   */
   ids?: string[];
   $waitresolved?: Promise<unknown>;
 

@@ -109,7 +109,7 @@ export class Connector {
    */
   connect(): Promise<void> {
     if (this.shared.connected) return Promise.resolve();
-    // Read the promise first: if the address is invalid, `open()` rejects it and starts new `Attempts`.
+    // Read the promise first: if the address is invalid, `open()` rejects this promise and replaces `#attempts`.
     const { loginCheck } = this.#attempts;
     this.open();
     return withStepTimeout(loginCheck);

@@ -128,8 +128,8 @@ export class Address {
   }
 
   /**
-   * The path of the page's route. A page without a route usually keeps the current fragment. In two cases, this
-   * fragment belongs to a page that the user has left, so another path replaces it:
+   * The path of the page's route. A page without a route usually keeps the path that is in the URL. In two cases, this
+   * path belongs to a page that the user has left, so another path replaces it:
    * - The first page of a tab gets the path of the page with the tabs.
    * - A page that opens together with a new root page gets the path of that root page.
    */

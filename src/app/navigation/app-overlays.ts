@@ -384,7 +384,7 @@ const notOpened: OverlayRef<never> = {
   close: async () => false,
 };
 
-/** A `lower` modal leaves the title bar of the page behind usable. Blocks the rest of that page. */
+/** Blocks the page behind a `lower` modal, except for its title bar, which stays usable. */
 function coverContent(page: HTMLElement | undefined, end: Promise<unknown>): void {
   const parts = [...(page?.children ?? [])] as HTMLElement[];
   const covered = parts.filter(({ localName }) => localName !== 'ion-header');

@@ -40,7 +40,8 @@ interface Change extends Omit<Showing, 'canGoBack'> {
   /** Aborted if the user goes back or opens another page before the new page is ready. */
   cancellation?: AbortController;
   /**
-   * Milliseconds before a press on back can cancel the change. Unused for `push()`, which the user can cancel at once.
+   * For this many milliseconds, a press on back doesn't cancel the change yet. Unused for `push()`, which the user can
+   * cancel at once.
    */
   grace?: number;
   replaces?: boolean;

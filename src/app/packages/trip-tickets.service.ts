@@ -173,7 +173,10 @@ export class TripTicketsService {
     };
   }
 
-  /** Callers share a running search. Browsers have few connections, so unanswered searches would delay the order. */
+  /**
+   * Callers share a running search. Browsers open few connections at a time, so several slow searches would delay the
+   * request for the order.
+   */
   private lookFor(plan: TripPlan, detail: AnyTripDetail): Promise<TripTickets> {
     if (this.runningSearch?.id === detail.id) return this.runningSearch.tickets;
     const look = (this.runningSearch = { id: detail.id, tickets: this.find(plan, detail) });

@@ -63,7 +63,7 @@ export class ChosenTravellers {
 
   /**
    * Reloads the travellers just before an order is sent, because their data may have changed. Resolves with a message
-   * for the user if a traveller no longer exists or, with `showsDocuments`, has another document.
+   * for the user if a traveller no longer exists or, with `showsDocuments`, if the form shows an outdated document.
    */
   async upToDate({ showsDocuments = false } = {}): Promise<string | undefined> {
     const shown = documentsOf(this.list);

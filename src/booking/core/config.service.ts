@@ -54,7 +54,6 @@ export class ConfigService implements HostCallbacks {
   readonly getAvailableRangeDate = this.needed('getAvailableRangeDate');
   readonly findTickets = this.orEmpty('findTickets');
 
-  /** A callback that `host` leaves out is undefined afterwards. */
   configure(host: Partial<HostCallbacks>): void {
     this.host = { ...host };
   }

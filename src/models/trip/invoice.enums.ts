@@ -61,7 +61,6 @@ export const PayTypeNames: Labels = {
   [EPayType.COMPANY_PAY]: '公司支付',
 };
 
-/** The expense that an invoice is for. */
 export enum EInvoiceFeeTypes {
   PLANE_TICKET = 1,
   TRAIN_TICKET = 2,

@@ -19,7 +19,7 @@ export interface DetailBudget {
   index?: number;
   price?: number;
   trafficType?: number;
-  /** Codes of the cities that the app displays instead of the trip item's own. */
+  /** City codes. If they are set, the app displays these cities, and not those of the trip item. */
   rawDepartPlace?: string;
   rawArrPlace?: string;
   rawCity?: string;

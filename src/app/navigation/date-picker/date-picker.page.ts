@@ -122,7 +122,6 @@ export class DatePickerPage implements AfterViewInit {
     return `${formatDate(chosen, `${year}M月D日`)} ${weekday(chosen)}${options.time ? chosen.format(' HH:mm') : ''}`;
   }
 
-  /** The stay that begins or ends on the chosen day. Without `since` and `until`, only this day. */
   protected get stay(): [first: string, last: string] {
     const { since, until } = this.options;
     return [since ? dayKey(date(since)) : this.day, until ? dayKey(date(until)) : this.day];

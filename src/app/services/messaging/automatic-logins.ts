@@ -59,7 +59,9 @@ const wechatPages: Record<string, Target | undefined> = {
 export class AutomaticLogins {
   private readonly host = inject(HostApi).raw;
 
-  /** The answer of `ask()` for a new user. The login page completes this login. */
+  /**
+   * The login that `ask()` has found, if it belongs to another user than the stored login. The login page completes it.
+   */
   named?: LoginResponse;
 
   /**

@@ -33,7 +33,7 @@ export class Stay implements StayDates {
     this.endDate = date(endDate).toDate();
     const planned = date(defaultStartDate || startDate);
     this.startMinDate = planned.subtract(changeInArea ?? 0, 'day');
-    // If the check-in is earlier than planned, the user can check out on the day after this check-in.
+    // If the check-in is before the planned date, the user can check out on the day after this check-in.
     this.endMinDate = daysBetween(startDate, planned) > 0 ? date(startDate).add(1, 'day') : planned;
     this.maxDate = date(defaultEndDate || endDate).add(changeOutArea ?? 0, 'day');
   }

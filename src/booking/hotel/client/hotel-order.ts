@@ -59,7 +59,7 @@ export interface HotelOrderSummary extends Spending {
   hotelName: string;
   checkinTime: Time;
   checkoutTime: Time;
-  /** A code of `EplaneOrderStatus`. The app shows this state, not `orderStatus`. */
+  /** A code of `EplaneOrderStatus`, which hotels use, too. The app shows this state, not `orderStatus`. */
   orderState: number;
   tradeId: string;
   /** Empty if the order has no payment. */

@@ -74,7 +74,6 @@ export class TripForm {
     return this;
   }
 
-  /** Without ids, the user travels alone. */
   async setTravellers(ids?: readonly string[]): Promise<void> {
     const wanted = (this.travellersIds = ids?.length ? [...ids] : [this.currentStaff.id]);
     const staff = await Promise.all(wanted.map((id) => ModelRegistry.staff.get(id)));
