@@ -28,8 +28,8 @@ export class OpenedFor {
    */
   readonly isByAddress = this.isInDingTalk || ['code', 'usrId'].some((name) => this.address.get(name));
   /**
-   * A digest of the codes or ids that name the user in the URL or cookie, else empty. The digest can't be used to sign
-   * in.
+   * A digest of the codes or ids in the URL or cookie that name the user. Empty if there are none. The digest can't be
+   * used to sign in.
    */
   private readonly by = this.isByAddress || getCookie('LtpaToken') ? digest(this.traces()) : '';
 
