@@ -9,8 +9,8 @@ export class NotRenewed extends Error {
 }
 
 /**
- * Reloads the app, then opens the page `wanted`. Rejects if the user refuses. Resolves without a reload if the app was
- * reloaded a moment ago, because another reload would not help.
+ * Reloads the app, then opens the page `wanted`. Rejects if the user refuses. May resolve without a reload, for example
+ * if the app was reloaded a moment ago, because another reload would not help.
  */
 type Renewal = (wanted: unknown, isNewer: boolean) => Promise<void>;
 
@@ -25,9 +25,10 @@ export function setRenewal(renewal: Renewal): void {
 const awaited = new WeakMap<object, number>();
 
 /**
- * Loads a JavaScript file of the app that the user is waiting for. Reloads the app in two cases:
+ * Loads a JavaScript file of the app that the user is waiting for. Reloads the app in three cases:
  * - The web server has deleted the file, because there is a newer version of the app.
  * - The file hasn't arrived, and the user tries again. Without a reload, the browser would send no new request.
+ * - The import fails again although the web server has the file.
  *
  * `load` identifies the file, so pass the same function each time.
  */

@@ -16,7 +16,7 @@ interface KindFacts {
   orderType: string;
 }
 
-/** Used by the host app and its packages (booking, pay, car). */
+/** Used by the host app and by the booking and pay packages. */
 export const bookingKinds = {
   plane: {
     isJourney: true,
@@ -51,7 +51,7 @@ type Kinds = typeof bookingKinds;
 
 export type JourneyKind = { [Kind in BookingKind]: Kinds[Kind]['isJourney'] extends true ? Kind : never }[BookingKind];
 
-/** The order in which the app offers the kinds. */
+/** All kinds, in the order in which the app offers them. */
 export const allKinds = Object.keys(bookingKinds) as BookingKind[];
 
 export const isJourneyKind = (kind: BookingKind): kind is JourneyKind => bookingKinds[kind].isJourney;

@@ -5,7 +5,7 @@ const letters = 'abcdefghjklmnopqrstwxyz';
 /** Characters that have another pronunciation as surnames. */
 const surnames: Partial<Record<string, string>> = { 单: 's', 解: 'x', 曾: 'z', 翟: 'z', 区: 'o', 查: 'z', 仇: 'q' };
 
-/** The pinyin initials of a person's name: "钱塘" gives "qt". Latin letters stay, and dots are removed. */
+/** The pinyin initials of a person's name: "钱塘" gives "qt". Latin letters stay, in lower case. Dots are removed. */
 export function initialsOf(name: string): string {
   return [...name.replaceAll('·', '')]
     .map((character, at) => (!at && surnames[character]) || initialOf(character))

@@ -8,8 +8,8 @@ import { newLoginCheck } from './work';
  *       return this.search(() => this.places.query(text), (hits) => (this.hits = hits));
  *     }
  *
- * `show` is only called for the newest load. Then the promise resolves with true, otherwise with false. It only rejects
- * if the newest load fails, or if the login has ended meanwhile.
+ * `show` is only called for the newest load. Then the promise resolves with true, otherwise with false. Only the newest
+ * load rejects: if it fails, or if the login has ended meanwhile.
  */
 export function latest(): <T>(load: () => Promise<T>, show: (answer: T) => void) => Promise<boolean> {
   let newest = 0;

@@ -2,8 +2,8 @@ import { withTimeout } from './timeouts';
 
 const loads = new Map<string, Promise<void>>();
 /**
- * Addresses that were requested before. The next request gets an extra parameter, because the browser would otherwise
- * wait for the first answer, which may never arrive.
+ * Addresses that were requested before, except after an error. The next request gets an extra parameter, because the
+ * browser would otherwise wait for the first answer, which may never arrive.
  */
 const requested = new Set<string>();
 

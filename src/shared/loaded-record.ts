@@ -50,7 +50,7 @@ export class LoadedRecord<T> {
     private readonly options: LoadedRecordOptions<T> = {},
   ) {}
 
-  /** For `<page-state>`. Stays `filled` if a later load fails. */
+  /** For `<page-state>`. If a later load fails, stays `filled` while the old value is shown. */
   get state(): LoadState {
     if (!this.isEmpty) return 'filled';
     if (this.error) return 'failed';

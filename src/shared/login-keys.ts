@@ -20,7 +20,7 @@ export const storedStaff = storedRecord<{ id?: string; name?: string; companyId?
 const staffIdText = storedText('CF_CURRENT_STAFF_ID', 'device');
 /**
  * Id of the staff record that the user acts as, which also determines the company. The id stays after a logout, so the
- * next login returns to the same company.
+ * same user's next login returns to the same company.
  */
 export const currentStaffId: StoredKey<string> = {
   ...staffIdText,

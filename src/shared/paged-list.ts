@@ -64,7 +64,7 @@ export class PagedList<T> {
     return !!this.next;
   }
 
-  /** For `<page-state>`. Stays `filled` if a later load fails. */
+  /** For `<page-state>`. If a later load fails, stays `filled` while the old items are shown. */
   get state(): LoadState {
     if (this.items.length) return 'filled';
     if (this.error || this.gaps.length) return 'failed';
@@ -91,7 +91,7 @@ export class PagedList<T> {
 
   /**
    * Call this when the user returns from the details of one item. Loads only this item again. After an order, a payment
-   * or the like, loads the whole list, because other items may have changed too.
+   * or the like, loads the list from its first page, because other items may have changed too.
    */
   async renew(isOpened: (item: T) => boolean, get: () => Promise<T | null | undefined>): Promise<void> {
     if (this.freshness.isStale || !this.items.some(isOpened)) return this.restart();

@@ -1,4 +1,4 @@
-/** Every value is stored as JSON text, so each reader gets its own copy. */
+/** Every value is stored as text, so each reader gets its own copy. */
 export abstract class StorageAbstract {
   abstract getJSON(key: string): string | undefined;
   abstract setJSON(key: string, text: string): void;

@@ -270,7 +270,7 @@ export function newGivenUpCheck(): () => void {
 
 /**
  * Runs code whose requests are sent even after the task has timed out. Needed for steps that must not stay half done,
- * and for loading data by POST. GET requests are always sent.
+ * and for loading data by POST. GET requests that only read are always sent.
  */
 export function runToEnd<T>(task: () => T): T {
   return Zone.current.fork({ name: endKey, properties: { [endKey]: true } }).run(task);

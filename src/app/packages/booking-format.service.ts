@@ -125,8 +125,8 @@ function personOf({ name, id, mobile, avatar }: PersonRecord): BookingPerson {
 }
 
 /**
- * A plain object, because the booking package copies and changes the document. All fields are kept, so the package
- * sends back a complete document.
+ * A plain object, because the booking package copies and changes the document. Fields that the package doesn't use are
+ * kept, too, because it sends back the whole document. Only two timestamps and the expiry date are left out.
  */
 function certificateOf(stored: IdentityInfo): TravellerCertificate {
   const { createdAt: _c, deletedAt: _d, expiryDate: _e, ...fields } = stored.toJSON();

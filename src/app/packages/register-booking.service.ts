@@ -32,7 +32,7 @@ export class RegisterBookingService {
     });
   }
 
-  /** Called when the user changes, so the next request gets a new token. */
+  /** Called when the login or the company changes, so the next request gets a new token. */
   clearToken(): void {
     this.tokenData = undefined;
   }

@@ -38,7 +38,7 @@ interface Traveller extends TripTraveller {
   hasLeft: boolean;
 }
 
-/** Finds the travellers who already have a ticket or a room, and asks the user before they book a second one. */
+/** Finds the travellers who already have a ticket or a room. Asks the user before a second one is booked. */
 @Injectable({ providedIn: 'root' })
 export class TripTicketsService {
   private readonly booking = inject(BookingService);
@@ -49,7 +49,7 @@ export class TripTicketsService {
   private readonly overlays = inject(Overlays);
   private readonly models = inject(ModelsService);
   /**
-   * For each trip item: the orders that existed when the user agreed to book again. The app only asks again about newer
+   * For each trip item: the orders that existed when the user agreed to book again. `beforeOrder` only asks about newer
    * orders.
    */
   private readonly accepted = new Map<string, string[]>();
@@ -70,7 +70,7 @@ export class TripTicketsService {
     return asList(plan.staffList).length < 2 ? undefined : this.find(plan);
   }
 
-  /** `travellers` are those for whom the item is planned, `lacking` those who still need a ticket or a room. */
+  /** `travellers` are those who have or need a ticket or a room for the item, `lacking` those who still need one. */
   onItem(
     detail: AnyTripDetail,
     plan: TripPlan,
@@ -85,7 +85,7 @@ export class TripTicketsService {
 
   /**
    * Finds the travellers without an order for this item, with a note about the others. If all have an order, paid or
-   * not, asks the user whether to book again. Undefined if the user says no. Rejects if all travellers have left the
+   * not, asks the user whether to book again. Undefined unless the user agrees. Rejects if all travellers have left the
    * company.
    */
   async toBook(
@@ -103,8 +103,8 @@ export class TripTicketsService {
 
   /**
    * Like `toBook`, but in two steps. Call this early, because it searches for existing tickets. Call the returned
-   * function just before the order: if there are tickets, it asks the user whether to book again, unless they have
-   * already agreed.
+   * function just before the order: it asks the same question, but not about orders that existed when the user last
+   * agreed.
    */
   async beforeOrder(
     { tripId, detailId }: ItemKeys,

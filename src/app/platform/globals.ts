@@ -1,6 +1,6 @@
 /**
  * The global objects of the phone shell and its plugins. Only the classes in this folder may read them. In a browser,
- * all are undefined, and on a phone, single plugins may be missing.
+ * the shell's objects and members are undefined, and on a phone, single plugins may be missing.
  */
 interface ShellGlobals {
   cordova?: {

@@ -10,8 +10,8 @@ type Person = Pick<Staff, 'id' | 'name' | 'mobile' | 'avatar' | 'companyId'>;
 @Injectable({ providedIn: 'root' })
 export class CarUserService {
   /**
-   * `mobile` is the number of the user's account, which the driver calls. If the servers don't answer, returns the last
-   * known user.
+   * `mobile` is the number of the user's account, which the driver calls. After any failure, returns the last known
+   * user.
    */
   async getCurrentUserInfo(): Promise<CarUser> {
     try {
@@ -29,7 +29,7 @@ export class CarUserService {
   }
 
   // Nothing in the app uses this yet.
-  /** Returns the stored staff record. Its mobile number may differ from that of the user's account. */
+  /** Loads the staff record only if none is stored. Its mobile number may differ from that of the user's account. */
   async getCurrentInfo(): Promise<CarUser> {
     const stored = storedStaff.get();
     if (stored) return userOf(stored as Person);
