@@ -59,7 +59,7 @@ export class FakeShell {
     return this.emit('jpush.openNotification', this.os === 'Android' ? { extras: { link } } : { link });
   }
 
-  /** A push message for the app, which the user doesn't see. */
+  /** A push message that the phone passes to the app without showing a notification. */
   sendMessage(text: string): Promise<void> {
     return this.emit('jpush.receiveMessage', this.os === 'Android' ? { message: text } : { content: text });
   }

@@ -39,7 +39,10 @@ export const newToasts = (page: Page) =>
     return news.map(({ text }) => text);
   });
 
-/** Also accepts a toast that has disappeared, because a busy machine may miss it. Each toast only counts once. */
+/**
+ * Also accepts a toast that has disappeared, because a busy machine may miss it. A toast that has disappeared only
+ * counts once.
+ */
 export async function expectToast(page: Page, text: Name): Promise<void> {
   const fitsOrOthers = (wanted: Name) => {
     const open = ((window as WithToasts).toasts ?? []).filter((each) => !each.isExpected || each.element.isConnected);

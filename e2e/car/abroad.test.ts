@@ -8,7 +8,7 @@ const shownAs = (time: string) => minuteInChina(time).replace('-', '月').replac
 
 for (const [timezoneId, lateEvening] of [
   ['America/New_York', '2027-03-14T23:50+08:00'],
-  // Daylight saving time has begun or ended here a few hours earlier.
+  // Daylight saving time has begun or ended here on the same day.
   ['Europe/London', '2027-03-28T23:50+08:00'],
   ['Pacific/Auckland', '2027-04-03T23:50+08:00'],
 ]) {

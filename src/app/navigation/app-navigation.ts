@@ -115,7 +115,10 @@ export class AppNavigation extends Navigation {
     }
   }
 
-  /** Closes all dialogs and modals, as if the user had pressed back. Resolves with false if one refuses. */
+  /**
+   * Closes all dialogs and modals without `isOfApp`, as if the user had pressed back. Resolves with false if one
+   * refuses, or during an order.
+   */
   private async closeDialogs(): Promise<boolean> {
     this.news.tell(this.news.userWentBack);
     for (const { top } of this.activeStacks) top?.closeLayer();

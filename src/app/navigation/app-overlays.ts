@@ -41,7 +41,7 @@ import { leaveFocus, takeFocus } from './page-focus';
 import { PageStackOutlet } from './page-stack-outlet';
 import { PlacedPage, StackEvents } from './placed-page';
 
-/** Each element is loaded when first needed, to keep the first download small. */
+/** The elements are loaded after the start, to keep the first download small. */
 const elements = {
   actionSheet: { kind: 'other', load: () => import('@ionic/core/components/ion-action-sheet.js') },
   alert: { kind: 'other', load: () => import('@ionic/core/components/ion-alert.js') },
@@ -377,7 +377,7 @@ export class AppOverlays extends Overlays {
 const covers = ({ localName, focusTrap, showBackdrop }: OverlayElement) =>
   localName !== 'ion-toast' && focusTrap !== false && showBackdrop !== false;
 
-/** The result if an overlay isn't opened because the user has left the page. */
+/** The result if an overlay isn't opened, for example because the user has left the page. */
 const notOpened: OverlayRef<never> = {
   opened: Promise.resolve(false),
   closed: Promise.resolve({}),

@@ -1,17 +1,20 @@
 import { type PageArgs, type PageHandle } from './page';
 
 export interface OverlayEnd<R> {
-  /** The result passed to `close()`. Absent if the user dismissed the overlay. */
+  /** The result passed to `close()`, or the values of an alert's inputs. Absent if the user dismissed the overlay. */
   readonly data?: R;
   readonly role?: string;
 }
 
 export interface OverlayRef<R = unknown> {
-  /** False if `pageCanEnter` of the overlay's page refused or failed. */
+  /** False if the overlay didn't open, for example because `pageCanEnter` of its page refused. */
   readonly opened: Promise<boolean>;
   /** Resolves when the overlay has closed or couldn't be opened. Never rejects. */
   readonly closed: Promise<OverlayEnd<R>>;
-  /** Closes only this overlay, even if others lie above it. False if `pageCanLeave` of its page refused. */
+  /**
+   * Closes only this overlay, even if others lie above it. False if `pageCanLeave` of its page refused, or if the
+   * overlay wasn't open.
+   */
   close(data?: R, role?: string): Promise<boolean>;
 }
 
@@ -84,7 +87,7 @@ export type OverlayKind = 'modal' | 'toast' | 'other';
 
 /**
  * Opens all overlays of the app. A page inside a modal closes the modal with `inject(ModalRef)`. When a page closes,
- * its overlays close too, except toasts.
+ * its overlays close too, except toasts and overlays with `outlivesPages` or `outlivesLogin`.
  */
 export abstract class Overlays {
   /**
@@ -97,8 +100,8 @@ export abstract class Overlays {
   abstract actionSheet(options: ActionSheetOptions): OverlayRef;
   abstract toast(options: ToastOptions): OverlayRef;
   /**
-   * For a dialog that a page draws itself. Open toasts close, and new ones wait. Call the returned function when the
-   * dialog closes.
+   * For a dialog that a page draws itself. Open toasts close, and new toasts from outside the dialog wait. Call the
+   * returned function when the dialog closes.
    */
   abstract makeRoomFor(dialog: HTMLElement): () => void;
   /** Shows a spinner. The page ignores taps and input, but the user can go back. */

@@ -66,8 +66,8 @@ export function takeFocus(page: HTMLElement): void {
 }
 
 /**
- * Called when a list has loaded. Focuses the row that had the focus before the user left the page, unless the user has
- * moved the focus meanwhile.
+ * Called whenever elements are added or removed. Once a list has loaded, focuses the row that had the focus before the
+ * user left the page, unless the user has moved the focus meanwhile.
  */
 export function resumeFocus(): void {
   if (!awaited) return;
@@ -77,8 +77,8 @@ export function resumeFocus(): void {
 }
 
 /**
- * Returns whether the element got the focus. Text fields get it only if the user has a Tab key: on a phone, they would
- * open the keyboard.
+ * Returns whether the element got the focus. Text fields get it only if the user moves the focus with the Tab key: on a
+ * phone, they would open the keyboard.
  */
 export function focus(element: HTMLElement): boolean {
   if (!usesKeys && element.matches(textFields)) return false;

@@ -41,7 +41,7 @@ export function page<P = void, R = void>(name: string, load: () => Promise<Type<
   return handle;
 }
 
-/** Undefined if the code that declares the handle hasn't been loaded yet. */
+/** Undefined if two pages share the name, or if the code that declares the handle hasn't been loaded yet. */
 export const pageNamed = (name: string): AnyPageHandle | undefined => byName.get(name);
 
 /** Loads the code of pages that the user may open next, while the browser is idle. */

@@ -9,8 +9,8 @@ import { PagePlace, type StackedPage } from './page-stack';
 export class StackEvents {
   readonly willEnter = new Set<(page: StackedPage) => void>();
   /**
-   * Called when the top page of a stack changes, an overlay opens or closes, or an order has ended, so the user can
-   * leave its page.
+   * Called when a page, overlay or drop-down opens or closes, when the user selects a tab, and when an order has ended,
+   * so the user can leave its page.
    */
   readonly changed = new Set<() => void>();
   /** Called when a new root page has replaced all pages of a stack. */

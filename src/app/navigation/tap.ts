@@ -79,8 +79,9 @@ export class Tap {
   }
 
   /**
-   * For tasks that save or send something. Until the task ends, the page ignores taps and input, but the user can go
-   * back. Never rejects. Resolves with false if the task has failed or the tap was ignored.
+   * For tasks that save or send something. By default, the page ignores taps and input until the task ends, but the
+   * user can go back. Never rejects. Resolves with false if the task has failed or timed out, or if the tap was
+   * ignored.
    */
   run(task: () => unknown, thisTime: TapOptions = {}): Promise<boolean> {
     const options = { ...this.usual, ...thisTime };

@@ -12,7 +12,7 @@ export function defineCustomElement(): void {
   document.addEventListener('ionToastWillDismiss', ({ target }) => places.delete(target as Toast));
 }
 
-/** Places a new toast below the others, so that the user can read them all. */
+/** Places a new toast below the others, so that the user can read them all. If there is no room, the others close. */
 function makeRoom({ target }: Event): void {
   const toast = target as Toast;
   if (toast.position !== 'middle') return;

@@ -2,9 +2,9 @@ import { answerTimeout } from '@shared/timeouts';
 import { type WorkContext, restartTimers } from '@shared/work';
 
 /**
- * The timeout of a `Tap`: 20 seconds without an answer from any server. It pauses while the user has to choose
- * something or uses another app, for example to pay. If the task of a `Tap` runs a second `Tap`, only the second
- * timeout counts.
+ * The timeout of a `Tap` or of a page that is being opened: 20 seconds without an answer from any server. It pauses
+ * while the user has to choose something or uses another app, for example to pay. If the task of a `Tap` runs a second
+ * `Tap`, only the second timeout counts.
  */
 export class WaitingTime {
   private readonly isOver: Promise<false>;

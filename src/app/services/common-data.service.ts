@@ -74,7 +74,10 @@ export class CommonDataService {
     return this.tokens.getTokenByUserInfo(credentials);
   }
 
-  /** Resolves with false if the switch fails. A toast has then told the user, who stays in the former company. */
+  /**
+   * If the switch fails, the user stays in the former company. The promise then rejects with the server's error, or
+   * resolves with false after a toast.
+   */
   changeCompany(companyId: string): Promise<false | void> {
     return this.inTurn(() => this.actIn(companyId));
   }

@@ -18,7 +18,7 @@ export abstract class PageBase implements PageHooks {
   protected readonly overlays = inject(Overlays);
   protected readonly bus = inject(EventBus);
 
-  /** Without a valid login, returns false and opens the login page. */
+  /** Without a valid login, returns false and usually opens the login page. */
   async pageCanEnter(): Promise<boolean> {
     if (isSignedIn() && !this.connection.needLogin) return true;
     // If the user opens this page, always open the login page. If they only go back to this page, don't reopen a login

@@ -53,7 +53,7 @@ const wechatPages: Record<string, Target | undefined> = {
 
 /**
  * Signs in users who come from a messaging client, a travel agent or the office portal, by data in the URL or a cookie.
- * If this fails, the login page stays open without a message.
+ * If no server knows the user, the login page stays open without a message.
  */
 @Injectable({ providedIn: 'root' })
 export class AutomaticLogins {

@@ -23,9 +23,9 @@ export class ClientUser {
   private isKnown = false;
 
   /**
-   * Ends the stored login if the app was opened for another user, whom the login page then signs in. Rejects if no
-   * server knows the user. After a second call, the answer to the first one still counts, because most codes in the URL
-   * work only once.
+   * Ends the stored login if the app was opened for another user, whom the login page then signs in. Rejects if the URL
+   * or DingTalk names a user whom no server knows. After a second call, the answer to the first one still counts,
+   * because most codes in the URL work only once.
    */
   async find(): Promise<void> {
     await API.connect();
