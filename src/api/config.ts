@@ -7,7 +7,7 @@ interface EnvironmentConfig {
   name?: string;
   /** The address from which the app loads its web files and updates. */
   update?: string;
-  /** Address of the API server, without "/API". */
+  /** Address of the API server, with or without "/API" at its end. */
   api?: string;
   /** Whether error texts of remote calls name the call. */
   debug?: boolean;

@@ -6,8 +6,8 @@ import { AliyunLogger } from '@shared/remote-log';
 import { LoginEnded } from '@shared/work';
 
 /**
- * Logs and reports every error that no page catches. This handler must not throw: Angular would then render the page
- * again, and an error in a template would repeat endlessly.
+ * Logs and reports errors that no page catches. This handler must not throw: Angular would then render the page again,
+ * and an error in a template would repeat endlessly.
  */
 @Injectable({ providedIn: 'root' })
 export class ErrorLogger implements ErrorHandler {

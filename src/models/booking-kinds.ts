@@ -39,7 +39,7 @@ export function kindOfTraffic(trafficType: unknown): JourneyKind | undefined {
   return kind && isJourneyKind(kind) ? kind : undefined;
 }
 
-/** Undefined for an allowance, and for a journey whose means of transport is still open. */
+/** Undefined for an allowance or a special approval, and for a journey whose means of transport is still open. */
 export function kindOfItem(type: ETripType, trafficType: unknown): BookingKind | undefined {
   if (type === ETripType.HOTEL) return 'hotel';
   return isJourney(type) ? kindOfTraffic(trafficType) : undefined;

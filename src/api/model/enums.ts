@@ -83,7 +83,7 @@ export const enumPlaneLevelToStr = labelsOf(MPlaneLevel);
 export const enumTrainLevelToStr = labelsOf(MTrainLevel);
 export const enumHotelLevelToStr = labelsOf(MHotelLevel);
 
-/** The regions of travel policies. The keys are the servers' names. */
+/** The regions of travel policies. The servers know them by these Chinese names. */
 export const RegionNames = {
   mainland: '中国大陆',
   universalRegion: '通用地区',

@@ -38,7 +38,7 @@ export interface Found {
 }
 
 /**
- * Loads objects from a server and caches them. All callers that ask for an id share one request and get the same
+ * Loads objects from a server and caches them. Callers that ask for the same id share one request and get the same
  * object.
  */
 export abstract class ModelCached<T extends ModelObject = ModelObject> extends ModelAbstract<T> {
@@ -66,8 +66,8 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
   abstract $find(query: Query): Promise<Found>;
 
   /**
-   * Null if the server says that the object doesn't exist. Undefined for an empty id. Any other failure rejects, so
-   * that a page can offer to try again.
+   * Null if the object doesn't exist, or if the user may not see it. Undefined for an empty id. Any other failure
+   * rejects, so that a page can offer to try again.
    */
   async get(id: string | null | undefined, options?: GetOptions): Promise<T | null | undefined> {
     if (!id) return undefined;

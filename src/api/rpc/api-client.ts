@@ -91,7 +91,7 @@ export class APIClient {
 
   /**
    * The operations of a server's module: `API.module('notice').getNotice({ id })`. The returned object also works after
-   * a reconnect. Without a valid login, a call opens the login page.
+   * a reconnect. If the server refuses the module, a call opens the login page.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {

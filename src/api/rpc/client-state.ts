@@ -73,7 +73,7 @@ export class ClientState {
 
 export type LoadCallback = (error: unknown, module?: RemoteModule) => void;
 
-/** Called when all requested modules are loaded. */
+/** Called when no requested module is still loading, unless the server has refused one that a page needs. */
 export interface Waiter {
   (): void;
   fail?(error: unknown): void;

@@ -36,7 +36,10 @@ export const storedToken = storedRecord<TokenRecord>('token_data', 'company');
 /** A token is refreshed if it expires within this number of milliseconds. */
 const margin = 300_000;
 
-/** Manages the bearer token of the booking, car and pay services, which is deleted when the user changes. */
+/**
+ * Manages the bearer token of the booking, car and pay services. The token is deleted when the user or the company
+ * changes.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChengfanTokenService extends ServerClient {
   private readonly config = inject(TokenConfigService);
@@ -131,7 +134,9 @@ type Reply = TokenRecord & { code?: number };
 
 const isGood = (until: string | number) => date(until).valueOf() - Date.now() > margin;
 
-/** The service refuses a login with these HTTP statuses. All others mean that the service could not answer. */
+/**
+ * The service refuses a login with these HTTP statuses. Other error statuses mean that the service could not answer.
+ */
 const refusals = [400, 401, 403];
 
 /** The token service's refusals arrive as response bodies, all other failures as errors. */

@@ -14,7 +14,7 @@ export enum EAuditStatus {
   WAIT_COMMIT = 4,
 }
 
-/** The type of a trip item on the invoice screens. `ETripType` has the same numbers. */
+/** The type of a trip item on the invoice screens. In `ETripType`, 0 and 1 have other meanings. */
 export enum EInvoiceType {
   TRAIN = 0,
   PLANE = 1,
