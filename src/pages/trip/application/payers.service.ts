@@ -15,7 +15,10 @@ type FixedKinds = Record<'department' | 'project', EApproveFixedType>;
 export class PayersService {
   private readonly host = inject(HostApi);
 
-  /** The staff id of the approver that the company has fixed for this payer. Undefined if the user may choose one. */
+  /**
+   * The staff id of the approver that the company has fixed for this payer. Undefined if there is none, or if the
+   * server refuses.
+   */
   async getApproveUser(
     staff: Staff,
     payerId: string,

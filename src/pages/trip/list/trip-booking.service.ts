@@ -22,7 +22,7 @@ const day = 'YYYY-MM-DD';
 
 type Wanted = Pick<BookingSearchParams, 'searchObj' | 'landmark'>;
 
-/** Opens the booking pages for a trip item. The caller must check the company's contracts and suppliers first. */
+/** Opens the booking pages for a trip item. The caller must first check whether the company has a contract. */
 @Injectable({ providedIn: 'root' })
 export class TripBookingService {
   private readonly format = inject(BookingFormatService);

@@ -8,7 +8,7 @@ const submitted = {
   title: '我要出差',
   heading: '提交成功',
   message: '审批后会给您发送消息提醒',
-  /** Shown if the company has switched off approvals. */
+  /** Shown if the company approves all requests automatically. */
   unapproved: '无需审批，现在就可以预订',
 };
 const modified: typeof submitted = {

@@ -79,7 +79,10 @@ export class CreatePage extends PageBase {
   private readonly place = inject(PagePlace);
   private readonly navigation = inject(Navigation);
   private readonly content = viewChild.required(IonContent);
-  /** Pending until the new payer's approver is found. Actions that need the payer wait for this promise. */
+  /**
+   * Pending until the new payer's approver and cost centre are found. Actions that need the payer wait for this
+   * promise.
+   */
   private payerSettled?: Promise<boolean>;
   /** The payer that the user has just chosen, shown until `trip` is updated. */
   protected newPayer?: FeeCollector;

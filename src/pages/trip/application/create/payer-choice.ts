@@ -11,7 +11,8 @@ import { type FeeCollector, type Named, type TripDefine } from '../trip-define';
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
 
 /**
- * The approver of trips that a department or project pays for. If all fields are empty, the user chooses the approver.
+ * The approver of trips that a department or project pays for. Without `hasProcess` and `isFixed`, the user can choose
+ * the approver.
  */
 interface Approval {
   hasProcess?: boolean;
@@ -51,7 +52,7 @@ export class PayerChoice {
     this.hasCommonProcess ||= !!processes?.length;
   }
 
-  /** Fills in the default payer, approver and cost centre. If a request fails, the user has to choose. */
+  /** Fills in the default payer, approver and cost centre. If a request fails, fields may stay empty. */
   async preset(trip: TripDefine): Promise<void> {
     const ownPayerId = trip.feeCollected?.id;
     await this.presetLastUsed(trip);
@@ -67,7 +68,7 @@ export class PayerChoice {
     this.applyApproval(trip, approval);
   }
 
-  /** The trip keeps its approver if the user may choose the approver, or if the server doesn't answer. */
+  /** Prefers the trip's approver if the user may choose one, or if the server doesn't answer. */
   async approvalFor(
     { feeCollected: payer, feeCollectedType, approveUser }: TripDefine,
     limit = answerTimeout / 2,

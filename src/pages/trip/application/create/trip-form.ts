@@ -46,7 +46,7 @@ export class TripForm {
   nowDate = now();
   /** Whether the server has accepted the trip that the form still shows. */
   isSubmitted = false;
-  /** Whether the trip had begun when the form opened. */
+  /** Whether the trip had begun when the form last appeared. */
   isBefore = false;
 
   get isModifiedTripPlan(): boolean {

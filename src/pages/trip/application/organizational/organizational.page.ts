@@ -38,7 +38,10 @@ export class OrganizationalPage implements OnInit {
     void this.turnTo(() => this.getDepartment(id));
   }
 
-  /** Opens the parent department, even above the department with which the page opened. */
+  /**
+   * Opens the parent department, even above the department with which the page opened. Without a parent, closes the
+   * page.
+   */
   protected backParent(): void {
     const parent = this.view.value?.department.parent;
     if (parent) this.show(parent.id);

@@ -25,7 +25,7 @@ export interface Journey {
 /** Null: the server doesn't know the city. Undefined: the request failed. */
 export type TripCities = (Place | null | undefined)[];
 
-/** The destinations, in travel order. Needs an injection context. */
+/** The destinations, in travel order. On a round trip, the home city comes last. Needs an injection context. */
 export function tripCities(trip: () => Journey | null | undefined): LoadedRecord<TripCities> {
   const cities = inject(CityService);
   const codes = computed(() => trip()?.arrivalCityCodes);

@@ -114,7 +114,8 @@ export function stayAt(
 }
 
 /**
- * The latest arrival at destination `index`. The way home also has the earliest departure from the last destination.
+ * The latest arrival at destination `index`, if this destination exists. The way home has the earliest departure from
+ * the last destination.
  */
 export function legTimes(type: ETripType, index: number | undefined, stays: readonly Stay[]): LegTimes {
   const stay: Stay | undefined = stays[index ?? -1];
@@ -135,7 +136,7 @@ export function placeCode(place?: BudgetPlace | null): string | undefined {
   return typeof place === 'string' ? place : place?.id;
 }
 
-/** The allowance per traveller and day. Undefined if a number is missing. */
+/** The allowance per traveller and day. Undefined unless it is a positive number. */
 export function dailyAmount(
   template: { price?: number | string; subsidyDay?: number },
   travellers: number,

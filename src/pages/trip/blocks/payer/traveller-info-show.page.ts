@@ -27,7 +27,7 @@ export interface ShownTrip {
 export interface TravellerInfoParams {
   travellers: Traveller[];
   trip?: ShownTrip;
-  /** Shown if no traveller has a `budgetTravelPolicy`. */
+  /** The travel policy to show if no traveller has a `budgetTravelPolicy`. */
   policyId?: string;
 }
 

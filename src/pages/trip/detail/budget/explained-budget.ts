@@ -10,7 +10,7 @@ export interface ExplainedBudget extends Pick<BudgetFeedback, 'budgetId' | 'outI
   type: ETripType;
   /** Two cities for a journey, one for a hotel stay. `name` is shown if `code` finds no city. */
   cities: { code?: string | null; name?: string | null }[];
-  /** Whether a hotel budget equals the company's price limit. */
+  /** Whether a hotel budget equals one of the company's price limits. */
   isHotelLimit: boolean;
 }
 
@@ -35,7 +35,7 @@ export function budgetOfLine(line: BudgetLine, approveId: string): ExplainedBudg
   return { budgetId, outId: approveId, outIdType: EFeedbackOutIdType.APPROVEID, type, cities, isHotelLimit };
 }
 
-/** A limit of 0 means that there is none. */
+/** If both limits are 0 or missing, there is no limit. */
 export function isAtLimit(price: number | string | undefined, limits?: PriceLimits | null): boolean {
   const bounds = [limits?.minPriceLimit, limits?.maxPriceLimit].map(Number);
   return bounds.some(Boolean) && bounds.includes(Number(price));

@@ -35,7 +35,8 @@ function preferenceTag({ name, options }: BookingPreference, segment: BudgetSegm
 }
 
 /**
- * The server sends a reason as free text with a score at the end. The first known phrase in the text decides the tag.
+ * The server sends a reason as free text with a score at the end. If the text has several known phrases, the first
+ * check decides.
  */
 function rankingTag(text: string, { duration = 0 }: BudgetSegment): string | undefined {
   const has = (phrase: string) => text.includes(phrase);

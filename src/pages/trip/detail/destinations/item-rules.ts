@@ -34,7 +34,7 @@ export function invoiceButtonOf(
   return needsInvoice && total < 1 ? undefined : button;
 }
 
-/** The number of days, but at least 1, even if a date is missing. */
+/** The number of days between two dates. Returns 1 if the dates are the same or one is missing. */
 export function calcDate(first: Time, second: Time): number {
   return daysBetween(first, second) || 1;
 }

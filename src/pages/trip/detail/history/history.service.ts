@@ -31,7 +31,7 @@ export class HistoryService {
   private readonly models = inject(ModelsService);
   private readonly tripApproves = API.module('tripApprove');
 
-  /** The earlier approval requests of a modified trip, the newest first. */
+  /** The earlier approval requests of a modified trip, at most five, the newest first. */
   async replacedBy(approveId: string): Promise<Replaced[]> {
     const latestApprove = await this.models.approve.get(approveId);
     if (!latestApprove) return [];
@@ -61,7 +61,7 @@ export class HistoryService {
     );
   }
 
-  /** Empty for users of an agency, who aren't staff. */
+  /** Empty if no staff member is known as the author, for example for users of an agency. */
   private async authorOf({ remark, userId }: TripPlanLog): Promise<string> {
     if (byOthers.some((phrase) => remark?.includes(phrase))) return '';
     return (await this.models.staff.get(userId).catch(() => null))?.name ?? '';

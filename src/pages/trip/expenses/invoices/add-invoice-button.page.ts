@@ -4,7 +4,7 @@ import { Staff } from '@models/staff/staff';
 import { LoadedRecord } from '@shared/loaded-record';
 import { addInvoiceButtonPage, selectSupplierPage } from '../pages';
 
-/** Adds an invoice by hand or from an order with an external supplier. */
+/** The user chooses whether to add an invoice by hand or from an order with an external supplier. */
 @Component({
   selector: 'add-invoice-button',
   template: `

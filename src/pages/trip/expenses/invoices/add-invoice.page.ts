@@ -62,7 +62,10 @@ export class AddInvoicePage extends PageBase {
   protected readonly saving = new Tap({ overlay: '保存中' });
   private readonly asking = new Tap();
   private readonly deleting = new Tap({ overlay: '删除中' });
-  /** After a timeout, an alert leads the user to the reloaded list, which shows whether the change was saved. */
+  /**
+   * After a timeout, an alert leads the user to the reloaded list, which shows whether the invoice was added or
+   * deleted.
+   */
   private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
   protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
   /** True while the form for a new invoice is closed. */

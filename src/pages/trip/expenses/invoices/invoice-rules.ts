@@ -21,7 +21,7 @@ export const mayAdd = (status: ETripDetailStatus): boolean => status !== AUDITIN
 export const mayChange = (status: ETripDetailStatus): boolean =>
   [AUDIT_NOT_PASS, WAIT_UPLOAD, WAIT_COMMIT].includes(status);
 
-/** If the traveller has paid, a missing amount means the whole price. */
+/** If the traveller has paid, an amount that is missing or 0 means the whole price. */
 export function paidPersonally(detail: { payType: EPayType; personalExpenditure: Yuan; expenditure: Yuan }): Yuan {
   const { payType, personalExpenditure, expenditure } = detail;
   return payType === EPayType.PERSONAL_PAY && !Number(personalExpenditure) ? expenditure : personalExpenditure;

@@ -5,7 +5,7 @@ import { mallGoodDetailPage } from '@pages/coins/pages';
 import { createPage } from '@pages/trip/application/pages';
 import { LoadedRecord } from '@shared/loaded-record';
 
-/** The trips tab of a user without trips, with offers from the coin mall. */
+/** The trips tab of a user without recent trips, with offers from the coin mall. */
 @Component({
   selector: 'no-trip',
   imports: [MallGoodsComponent],

@@ -82,7 +82,7 @@ export class RecentTripsService {
     return this.host.raw.get(urlPath`/api/v1/recommend/getAdoptedSolution/${tripId}`);
   }
 
-  /** Whether a newer modification has followed this rejected one. */
+  /** Whether this is a rejected modification that a newer one has followed. */
   private async isOutdated({ id, oldId, status, createdAt }: Approve): Promise<boolean> {
     if (!oldId || status !== EApproveStatus.REJECT) return false;
     const since = (await this.models.approve.get(id))?.createdAt ?? createdAt;

@@ -39,7 +39,7 @@ export class RecentTrips {
   private readonly cities = inject(CityService);
   private readonly msgbox = inject(MsgboxService);
   private delList: TripCard[] = [];
-  /** Whether the user has opened the page. Otherwise, a failure shows no toast. */
+  /** Whether the cards load because the user has opened the page. Otherwise, a failure shows no toast. */
   private isAsked = false;
 
   private readonly staff = new LoadedRecord(async () => (await Staff.getCurrent()) ?? Promise.reject(ERR.NEED_LOGIN()));
@@ -67,7 +67,8 @@ export class RecentTrips {
   }
 
   /**
-   * Empty until all `groups` are loaded. A card that appears late could move another one just before the user taps it.
+   * Empty until each of the `groups` has loaded or failed. A card that appears late could move another one just before
+   * the user taps it.
    */
   get recentlyList(): TripCard[] {
     if (this.groups.some(({ state }) => state === 'loading')) return [];

@@ -20,7 +20,7 @@ import { NoTripComponent } from './no-trip.component';
 import { RecentTrips } from './recent-trips';
 import { RecentlyTripType, type TripCard } from './trip-card';
 
-/** The trips tab. Shows requests and trips, at most a month old, that wait for an approver, a booking or invoices. */
+/** The trips tab. Shows unfinished requests and trips that are at most a month old. */
 @Component({
   imports: [
     AboutDirective,

@@ -41,7 +41,7 @@ export class TripModesService {
     return { detail, plan, deptCityDetail, arrivalCityDetail };
   }
 
-  /** Without a travel policy, returns all offers. */
+  /** Without a travel policy, returns all flights and trains that a supplier sells. */
   async candidatesFor({ detail, deptCityDetail, arrivalCityDetail }: Leg): Promise<Candidate[]> {
     if (detail.type === ETripType.HOTEL) return [];
     const { leaveDate, deptCity: originPlaceId, arrivalCity: destinationId } = detail as TripDetailTraffic;
