@@ -12,7 +12,7 @@ type Booked = Pick<TripPlan, 'orderNoes'>;
 
 const ordersOf = (plans: readonly Booked[]) => plans.flatMap(({ orderNoes }) => asList<string>(orderNoes));
 
-/** Dialogs before an action, such as a withdrawal. They return undefined or false if the user declines. */
+/** Dialogs before an action, such as a withdrawal. They return undefined or false if the action must not start. */
 @Injectable({ providedIn: 'root' })
 export class ApprovalPrompts {
   private readonly overlays = inject(Overlays);
@@ -77,7 +77,7 @@ export class ApprovalPrompts {
     return !!(await this.ask({ title, message, backdropDismiss: false }, '继续审批'));
   }
 
-  /** The user's input, or undefined after 取消. */
+  /** The user's input. Undefined unless the user confirms. */
   private async ask(options: AlertOptions, text: string): Promise<{ reason?: string } | undefined> {
     let answer: { reason?: string } | undefined;
     const handler = (values: unknown) => void (answer = values ?? {});

@@ -20,15 +20,15 @@ export type ApprovalLog = Partial<Pick<TripPlanLog, 'approveStatus' | 'remark' |
   staff?: Staff | null;
 };
 
-/** After the end of a trip, nobody can decide on its request. */
+/** Leaves out requests whose trip has already ended. */
 const decidable = ({ id: approveUserId }: Staff) => ({
   ...{ status: EApproveStatus.WAIT_APPROVE, approveUserId },
   backAt: { $gt: now().toDate() },
 });
 
 /**
- * A step, such as an approval or a withdrawal, takes two server calls and is valid after the first. `sendSecondCall`
- * retries the second.
+ * Once a request has reached an approver, a step such as a withdrawal takes two server calls and is valid after the
+ * first. `sendSecondCall` retries the second.
  */
 @Injectable({ providedIn: 'root' })
 export class ApprovalService {

@@ -6,8 +6,8 @@ import { asRecord } from '@shared/as-record';
 type ConvertedApprove = TripApprove & { data: ApproveData };
 
 /**
- * Leaves out the budget amounts, because only approvers may see them. Doesn't change `approve`, which may be used
- * elsewhere.
+ * Sets the amounts in `budget` and `budgetInfo` to -1, because only approvers may see them. Doesn't change `approve`,
+ * which may be used elsewhere.
  */
 export async function approveToTripApprove(approve: Approve): Promise<ConvertedApprove> {
   const data = asRecord<ApproveData>(approve.data);

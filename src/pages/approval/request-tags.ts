@@ -23,7 +23,7 @@ export function modificationTags({ status, modifyStatus, oldId }: Request, place
   return [...(isModified ? [modified] : []), ...(own ? [own] : [])];
 }
 
-/** The applicant and the approvers see different texts. */
+/** While a request waits, its applicant and its approvers see different texts. */
 export function cardState(request: Request, viewer: { isApplicant: boolean; id?: string }): Tag | undefined {
   if (request.status === NO_BUDGET) return undefined;
   if (request.status !== WAIT_APPROVE || viewer.isApplicant) return statusTag(request.status);

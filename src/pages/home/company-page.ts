@@ -19,7 +19,7 @@ export abstract class CompanyPage extends PageBase {
   /** A button for each company that the user can switch to. */
   companies: OverlayButton[] = [];
 
-  /** Called after a switch to another company. */
+  /** Called after a switch to another company, even if the switch has failed. */
   protected abstract reload(): Promise<void>;
 
   async getCompanies(): Promise<void> {

@@ -54,7 +54,7 @@ export class Invitations {
     return data && code !== 500 ? data : undefined;
   }
 
-  /** Each page of the invitation calls this, because the link may have been stopped in the meantime. */
+  /** The pages after the first one call this, because the link may have been stopped in the meantime. */
   async recheck({ companyId, linkId, sign, timestamp }: Invitation, stack: PageStack): Promise<void> {
     try {
       const invitation = await API.module('auth').checkInvitedLink({ linkId, sign, timestamp });

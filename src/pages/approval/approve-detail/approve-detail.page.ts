@@ -84,7 +84,7 @@ export class ApproveDetailPage extends PageBase {
   protected readonly budget = new LiveBudget(this.approveId, () => this.showNewBudget());
   /** Busy from the tap on a button until its dialog and its action end, so a double tap opens only one dialog. */
   protected readonly starting = new Tap();
-  /** After a decision, this page has no buttons, so an overlay shows that the next approval request is opening. */
+  /** After a decision, the tapped button is gone, so an overlay shows that the next approval request is opening. */
   private readonly turning = new Tap({ overlay: '' });
   private readonly acting = new Tap({
     overlay: '处理中',

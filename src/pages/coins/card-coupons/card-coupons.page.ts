@@ -50,7 +50,7 @@ export class CardCouponsPage extends PageBase {
     return newCards.state === 'empty' ? cardsInUse.state : newCards.state;
   }
 
-  /** Undefined until both lists are loaded. */
+  /** Undefined until both lists are loaded, and if both are empty. */
   protected get count(): number | undefined {
     return this.state === 'filled' ? this.canUseCards.length : undefined;
   }

@@ -34,8 +34,8 @@ export async function collectCards(mall: ConstructorParameters<typeof Exchange>[
 }
 
 /**
- * Exchanges coins for a voucher in three steps: order, payment, voucher. After a failure, the next attempt continues
- * with the same order, so the user doesn't pay twice.
+ * Exchanges coins for a voucher in three steps: order, payment, voucher. If an answer is lost, the next attempt
+ * continues with the same order, so the user doesn't pay twice.
  */
 export class Exchange {
   private readonly key: string;
@@ -48,7 +48,7 @@ export class Exchange {
     this.key = `${buyerId} ${goods.id}`;
   }
 
-  /** The mall's answer to a payment request may have been lost. */
+  /** Also true if the mall hasn't answered the payment request. */
   get mayBePaid(): boolean {
     return !!this.order?.payment;
   }

@@ -7,7 +7,7 @@ import { TitleBarComponent } from '@ui/title-bar.component';
 import { rewardPage } from '../pages';
 import { RewardDetailComponent } from './reward-detail.component';
 
-/** Returns whether the user wants the reward. If the user doesn't tap the checkbox, returns its initial value. */
+/** Returns true if the user wants the reward, otherwise false or undefined. */
 @Component({
   imports: [IonContent, IonFooter, RewardDetailComponent, TitleBarComponent],
   template: `

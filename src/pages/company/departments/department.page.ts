@@ -101,7 +101,7 @@ export class DepartmentPage extends PageBase {
     this.place = this.departments.placeOf(id);
     void (isOther ? this.staffs.restart() : this.staffs.refresh());
     await (isOther ? this.level.restart() : this.level.reload());
-    // The department was deleted, so this page shows the root department.
+    // If the department was deleted, this page shows the root department.
     const isGone = isKnown && (this.level.error as { code?: number } | undefined)?.code === ERR.DATA_NOT_EXIST.code;
     if (id && isGone) await this.initDepartment((this.departmentId = undefined));
   }

@@ -60,7 +60,10 @@ export class DepartmentsService {
     return { rootDepartment, childDepartments: await this.childrenOf(rootDepartment), addedDepartments };
   }
 
-  /** A department object for sending requests, without the department's data. Undefined for `formerStaffId`. */
+  /**
+   * A department object for sending requests, without the department's data. Without `id`, the root department.
+   * Undefined for `formerStaffId`.
+   */
   async placeOf(id?: string): Promise<Department | undefined> {
     return id === formerStaffId ? undefined : (await currentMember()).company.departmentAt(id);
   }

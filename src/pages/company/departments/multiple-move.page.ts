@@ -83,7 +83,7 @@ export class MultipleMovePage {
     });
   }
 
-  /** Deselects staff whom somebody else has moved. */
+  /** Deselects staff who are no longer in the department. */
   private async lookAgain(): Promise<void> {
     await this.staffs.refresh();
     const present = this.staffs.items.map(({ value }) => value);

@@ -33,7 +33,10 @@ export class TripStatisticsService {
     return { total: data.total, groups: await Promise.all(groups) };
   }
 
-  /** The companions, then the traveller. Null or undefined stands for a companion who can't be found. */
+  /**
+   * The companions, then the traveller. Empty if there are no companions. Null or undefined stands for a person who
+   * can't be found.
+   */
   async partyOf({ accompanyList, staff }: MappedTrip): Promise<(Traveller | null | undefined)[]> {
     const companions = await Promise.all(accompanyList.map((id) => ModelRegistry.staff.get(id)));
     return companions.length ? [...companions, staff] : [];

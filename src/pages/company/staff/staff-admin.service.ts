@@ -123,7 +123,7 @@ export class StaffAdminService {
     }
   }
 
-  /** If the connection breaks, tries again unless the server has already added the staff member. */
+  /** If the connection breaks, tries again unless the staff member is already in all these departments. */
   async join(staff: Staff, departments: Department[]): Promise<void> {
     try {
       await staff.addDepartment(departments);

@@ -51,7 +51,10 @@ export class NewHomeIndexPage extends CompanyPage {
     reloadOnReturn(() => this.init());
   }
 
-  /** Empty if the user belongs to several companies, because a button then shows the company's name. */
+  /**
+   * Empty until the page is loaded. Also empty if the user belongs to several companies, because a button then shows
+   * the company's name.
+   */
   protected get title(): string | undefined {
     if (!this.company) return this.isLoaded ? '首页' : '';
     return this.companysLength ? '' : this.company.name;

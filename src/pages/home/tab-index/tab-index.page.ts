@@ -17,10 +17,7 @@ export interface TabIndexParams {
   toMall?: number | string;
 }
 
-/**
- * The page with the three tabs. The app creates this page again at each return, so all tabs start with their first
- * page.
- */
+/** The page with the three tabs. `setRoot` creates this page again, so all tabs start with their first page. */
 @Component({
   imports: [PageTabs],
   template: `

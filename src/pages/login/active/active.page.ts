@@ -33,7 +33,7 @@ export class ActivePage {
   private readonly msgbox = inject(MsgboxService);
   private readonly sending = new Tap({ keepsPageUsable: true });
 
-  /** Undefined until the server has answered. */
+  /** Undefined or null until the address is active. */
   account?: { email?: string } | null;
   /** Whether the link has expired or was already used. */
   invalidLink = false;

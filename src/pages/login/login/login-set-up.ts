@@ -78,7 +78,7 @@ export class LoginSetUp {
   isConnecting = false;
 
   /**
-   * Resolves when the next page is open, or when the user was told why the login has failed. After a failure, the
+   * Resolves when the next page is open, or when the user was told why the login has failed. After most failures, the
    * finished steps aren't undone, and the next login repeats them.
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
@@ -102,8 +102,8 @@ export class LoginSetUp {
     const isFormer = login.accountId === formerAccountId;
     // If the login had expired before the app was opened, the pages below the login page are still empty.
     const hasPages = isFormer && this.connection.hasAccepted;
-    // The pages below the login page belong to another user, or this user needs a new password first. Close these pages
-    // now, because the user could go back to them even if this login fails.
+    // Close the pages below the login page if they belong to another user, or if this user needs a new password first.
+    // Otherwise, the user could go back to them even if this login fails.
     if (formerAccountId && (!isFormer || login.is_need_change_pwd)) await this.stack.remove(0, this.loginIndex);
     this.openedFor.settle(login.accountId, !!isNamed);
     // If the phone's storage is full, this throws an error with a text for the user.

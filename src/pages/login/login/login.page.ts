@@ -73,7 +73,7 @@ export class LoginPage implements OnInit, PageHooks {
   private typed = 0;
   /** The user name of the latest login with a password. */
   private typedName = '';
-  /** When the latest login with a password last got an answer, in milliseconds since 1970. */
+  /** When the latest login with a password started or last got an answer, in milliseconds since 1970. */
   private heardAt = 0;
   /** The number of running logins, without automatic ones that the server hasn't accepted yet. */
   running = 0;
