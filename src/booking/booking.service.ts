@@ -19,8 +19,8 @@ const summaryFile = () => import('./core/summaries/export-http.service');
 const paymentFile = () => import('../pay/pay-page.service');
 
 /**
- * A method that opens a page resolves when the user leaves the booking pages with a result. The method never resolves
- * if the user only goes back, or if another method opens a page.
+ * A method that opens a page resolves when the user leaves the booking pages with a result. Going back gives a result
+ * only from a list of orders. The method never resolves if another method opens a page first.
  *
  * The page is pushed onto `stack`. With `asRoot`, the page replaces all pages of `stack`. Without a `stack`, the page
  * replaces all pages of the active stack.
@@ -37,7 +37,7 @@ export class BookingService {
   /** Replaces the callbacks to the host app, also those of the pay pages. */
   async bookingConfig(host: HostCallbacks): Promise<void> {
     this.config.configure(host);
-    // Imported only here, because the host app's first page loads this file, which should stay small.
+    // Not imported at the top of this file, because the host app's first page loads the file, which should stay small.
     const [{ PayPageService }, { ChengfanPayService }] = await Promise.all([
       import('../pay/pay-page.service'),
       import('../pay/client/chengfan-pay.service'),
@@ -128,7 +128,10 @@ export class BookingService {
     return this.summaries({ tripId });
   }
 
-  /** All orders of a trip with their travellers, so that `withoutTicket` can find who needs a ticket. */
+  /**
+   * Up to 100 orders of each kind for a trip, with their travellers, so that `withoutTicket` can find who needs a
+   * ticket.
+   */
   async getTripOrders(tripId: string, kinds?: readonly BookingKind[]): Promise<TripOrder[]> {
     const { ExportHttpService } = await appFile(summaryFile);
     return this.injector.get(ExportHttpService).getTripOrders(tripId, kinds);

@@ -70,7 +70,7 @@ export type BookingPageKey = keyof typeof byKey;
 
 const bookingPages = new PageRegistry(byKey);
 
-/** Finds pages by their keys. Code that always opens the same page imports the page's handle instead. */
+/** Finds pages by their keys for `BookingService`. Booking pages import each other's handles instead. */
 @Injectable({ providedIn: 'root' })
 export class PagesMapService {
   getComponentByName<Key extends BookingPageKey>(key: Key): (typeof byKey)[Key];

@@ -10,7 +10,9 @@ export class BookingExit {
    */
   finishFun: (result: BookingResult) => void = () => {};
 
-  /** Resolves when the user leaves the booking pages, unless `nextResult()` is called again before that. */
+  /**
+   * Resolves when the user leaves the booking pages with a result, unless `nextResult()` is called again before that.
+   */
   nextResult(): Promise<BookingResult> {
     return new Promise((finish) => (this.finishFun = finish));
   }

@@ -85,8 +85,8 @@ interface TicketChange {
 }
 
 /**
- * The parameters of the list of flights, trains or hotels. The list passes the same objects, not copies, to the pages
- * that it opens. Without an approved trip, the fields about the trip are empty or undefined.
+ * The parameters of the list of flights, trains or hotels. The booking form gets the same `contact` object, not a copy,
+ * so `typedEmail` is kept. Without an approved trip, the fields about the trip are empty or undefined.
  */
 export interface BookingSearchParams extends Partial<TicketChange> {
   searchObj: BookingSearch;

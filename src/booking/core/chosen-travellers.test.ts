@@ -5,7 +5,7 @@ import { type BookingPerson, type BookingTraveller, currentDocument } from './tr
 const { ID, PASSPORT } = ECertificateType;
 const { STAFF, EXTERNAL_TRAVELER } = ITravelerTypeType;
 
-/** A host app with stored people. Their passports have outdated names and numbers. */
+/** A host app with stored people. Their passports have outdated names and mobile numbers. */
 function setUp() {
   const person = (id: string): BookingPerson => ({ id, name: `${id}的名字`, mobile: `137${id}` });
   const stored = new Map([...'abcdx'].map((id) => [id, person(id)]));

@@ -4,8 +4,8 @@ import { type HostCallbacks } from './host-callbacks';
 import { HostConnection } from './host-connection';
 
 /**
- * Each method calls the host app's callback of the same name, which `HostCallbacks` describes. Until the host app has
- * configured the booking package, the methods return empty data.
+ * Each method calls the host app's callback of the same name, which `HostCallbacks` describes. If the host app doesn't
+ * configure the booking package, the methods return empty data.
  */
 @Injectable({ providedIn: 'root' })
 export class ConfigService implements HostCallbacks {

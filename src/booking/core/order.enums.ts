@@ -147,8 +147,8 @@ const standing: number[] = [
 ];
 
 /**
- * Whether an order is paid and neither refunded nor cancelled, so the traveller needs no other order. Also true while
- * the user has to accept a new price.
+ * Whether an order is paid, and neither refunded nor cancelled nor about to be, so the traveller needs no other order.
+ * Also true while the user has to accept a new price.
  */
 export const isValidOrder = (state: string | undefined): boolean =>
   state === priceChanged || standing.some((code) => EplaneOrderStatusText[code] === state);

@@ -31,7 +31,7 @@ export const awaitsPayment = (trade: Trade): boolean =>
 
 /**
  * If false, a list of orders shows the payment's deadline, or that the payment is closed, in place of the order's
- * state.
+ * state. An unpaid ticket change shows its state, too.
  */
 export const showsState = (trade: Trade): boolean => !trade.tradeStatus || (!isClosed(trade) && !trade.tradeEndTime);
 

@@ -40,7 +40,7 @@ const sampleCard = (travellers: string[]): OrderCard => ({
   tickets: travellers.map((name) => ({ orderId: '', name, grade: '经济舱', payPrice: 3000 })),
 });
 
-/** Sample order cards. Nothing in the app opens this page, and a tap on a card does nothing. */
+/** Sample order cards. Nothing in the app opens this page, and a tap on a card opens no order. */
 @Component({
   selector: 'my-order-list',
   imports: [OrderCardComponent, OrderListFrameComponent, OrderRouteComponent],

@@ -41,7 +41,10 @@ export const selectCityPage = page<{ title?: string } | void, BookingCity>('Sele
   import('./select-city.page').then((m) => m.SelectCityPage),
 );
 
-/** Open this modal with `{ cover: 'lower', top: '92px', label: '选择日期' }`. It closes with false if the user cancels. */
+/**
+ * Open this modal with `cover: 'lower'`, and with the height that stays visible above it as `top`. It closes with false
+ * if the user cancels.
+ */
 export const dateTimePage = page<StayParams, StayDates | false>('DateTimePage', () =>
   import('./date-time/date-time.page').then((m) => m.DateTimePage),
 );

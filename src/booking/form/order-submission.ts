@@ -52,8 +52,8 @@ export interface ReadyOrder {
 const noReason: OverSpends = { overSpendsDesc: '', overSpendsType: 'ID' };
 
 /**
- * Takes an order from the booking form to the payment. The order is never sent twice. Create this object in an
- * injection context.
+ * Takes an order from the booking form to the payment. An order that may already exist is never sent again. Create this
+ * object in an injection context.
  */
 export class OrderSubmission {
   /** Whether an order was sent and not refused. */
@@ -95,7 +95,7 @@ export class OrderSubmission {
 
   /**
    * `check` returns an order, or the form's mistake as a text for the user. Never rejects. Does nothing while another
-   * call is running, or after an order was sent.
+   * call is running, or if `alreadySubmit` is true.
    */
   async submit(check: () => ReadyOrder | string): Promise<void> {
     if (this.alreadySubmit) return;

@@ -3,7 +3,9 @@ import { compareMoney, isPriced, sumMoney } from '@shared/money';
 import { type NightPrice } from '../core/prices';
 import { type Amount, type HotelRateItem, type HotelRoom } from './client/hotel';
 
-/* Most functions here return an empty text if the booking service has left out the value. */
+/*
+ * Except for `windowsOf`, the functions for texts return an empty text if the booking service has left out the value.
+ */
 
 /** The nights aren't sorted. `zone` is the hotel's time zone. */
 export function getHotelPrice(rate: HotelRateItem, zone?: string): NightPrice[] {

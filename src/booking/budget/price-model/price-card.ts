@@ -112,7 +112,7 @@ const minus = (amount: Yuan) => (amount == null ? undefined : sumMoney([-Number(
 const without = (amount: Yuan, part: Yuan) =>
   amount == null || part == null ? undefined : sumMoney([amount, minus(part)]);
 
-/** The lines for the known amounts, and one more for the rest of the total. */
+/** The lines for the known amounts, and one more if their sum isn't the total. */
 function groupOf(amounts: readonly NamedAmount[], [totalLabel, total]: NamedAmount): PriceGroup {
   const known = amounts.filter(([, amount]) => amount != null);
   const lines = known.map(([label, amount]) => line(label, amount));

@@ -56,8 +56,8 @@ export class AddReasonPage implements OnInit {
   protected readonly reData = new LoadedRecord(() => this.load());
   protected writeReason = '';
   /**
-   * The reason that the user tapped last. A second tap on this reason removes its check mark, but the modal still
-   * returns the reason.
+   * The reason that the user tapped last, or chose earlier. A second tap on this reason removes its check mark, but the
+   * modal still returns the reason.
    */
   private reason?: TripReason;
   private hasMark = false;

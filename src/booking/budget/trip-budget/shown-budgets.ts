@@ -2,7 +2,7 @@ import { sharesFor } from '@shared/budget-shares';
 import { sumMoney } from '@shared/money';
 import { type DetailBudget, type TripBudgets } from '../../core/host-callbacks';
 
-/** Amounts are rounded to the fen, and the total is the sum of the other amounts. */
+/** Amounts are rounded to the fen. The total is the sum of the items' prices and the allowance. */
 export interface ShownBudgets {
   title: string;
   total: number;

@@ -8,7 +8,7 @@ export function wasAlerted(error: unknown): error is HttpErrorResponse {
   return error instanceof HttpErrorResponse && error.status === 500 && error.error?.code === 501;
 }
 
-/** Requests to the booking service carry only its own token, without the headers that the host app adds. */
+/** A request with the booking service's token carries no other headers, such as those that the host app adds. */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService extends RefusalAlerts {
   protected readonly alertedCodes = { 500: 501 };

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type JourneyEnd, JourneyEndsComponent } from './journey-ends.component';
 
-/** The flight that the user is booking or changing. A tap on the card shows the flight's details. */
+/** The flight that the user is booking, changing or returning. A tap on the card shows the flight's details. */
 @Component({
   selector: 'button[journey-card]',
   imports: [JourneyEndsComponent],

@@ -48,5 +48,5 @@ interface Summaries {
   hotel: HotelOrderSummary;
 }
 
-/** An order for the host app, with the field names and values of the booking service. */
+/** An order for the host app, with the field names of the booking service. */
 export type BookingOrderSummary = Summaries[BookingKind];

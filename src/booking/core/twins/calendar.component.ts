@@ -4,8 +4,8 @@ import { type Time, date, now } from '@shared/dates';
 import { DateField } from '@ui/date-field/date-field';
 
 /**
- * A field for a date and time. Set both `min` and `max`, because the phone's own picker replaces a missing limit with
- * the current time.
+ * A field for a date and time. Set both `min` and `max`, because a missing limit becomes the current time in the
+ * phone's own picker.
  */
 @Component({
   selector: 'calendar',

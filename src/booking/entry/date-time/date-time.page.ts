@@ -7,7 +7,9 @@ import { MsgboxService } from '../../core/msgbox.service';
 import { dateTimePage } from '../pages';
 import { Stay, type StayDates, hotelDetailCancel } from './stay';
 
-/** Lets the user move a hotel stay by a few days. The top of the hotel page stays visible and usable. */
+/**
+ * Lets the user move a hotel stay by a few days. The top of the page that opened this modal stays visible and usable.
+ */
 @Component({
   selector: 'date-time-page',
   imports: [AntCalendarInputComponent],

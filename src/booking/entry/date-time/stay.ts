@@ -1,7 +1,7 @@
 import { type Dayjs, type Time, date, daysBetween } from '@shared/dates';
 import { topic } from '@shared/event-bus';
 
-/** Published when the user taps the header of a hotel page. `DateTimePage` then closes. */
+/** Published when the user taps the top of a hotel's page or of the list of hotels. `DateTimePage` then closes. */
 export const hotelDetailCancel = topic('hotelDetail:cancel');
 
 export interface StayParams {

@@ -46,7 +46,7 @@ export class TrafficSearch {
     return this.segment ? this.active.state : this.start.state;
   }
 
-  /** Loads the list on the screen. Does nothing if the travellers (`segment`) can't be loaded. Never rejects. */
+  /** Loads the list on the screen, unless `segment` can't be loaded. Never rejects. */
   async load(): Promise<void> {
     if (!this.segment) await this.start.reload();
     if (!this.segment) return;

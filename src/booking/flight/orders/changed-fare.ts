@@ -11,7 +11,7 @@ import { type PlaneOrderEntry } from './plane-orders';
 
 /**
  * Asks the user whether to keep a flight at its new price. If the booking service doesn't reply to the user's answer,
- * `showOrders` opens the user's orders.
+ * `showOrders` shows the user's orders.
  */
 export class ChangedFare {
   private readonly service = inject(PlaneOrderService);

@@ -5,7 +5,7 @@ import { ClosableCardComponent } from '../../core/closable-card.component';
 import { planeModelPage } from '../pages';
 import { PlanLineComponent } from '../plan-line/plan-line.component';
 
-/** If the fare of an order has changed, the modal also asks whether the user accepts the new fare. */
+/** Shows a flight. If the fare of its order has changed, the modal also asks whether the user accepts the new fare. */
 @Component({
   selector: 'plane-model-page',
   imports: [AmountPipe, ClosableCardComponent, PlanLineComponent],

@@ -68,7 +68,7 @@ export interface HotelFilterResult {
 export const areaKinds = ['trains', 'polities', 'businessZones', 'airports'] as const;
 export type AreaLists = Record<(typeof areaKinds)[number], HotelFilterList>;
 
-/** The texts that replace 全部 if the user chooses all brands. The keys are the `keyName` of the lists. */
+/** The texts that replace 全部 if the user chooses all brands of a list. The keys are the `keyName` of the lists. */
 export const brandTiers: Readonly<Partial<Record<string, string>>> = {
   highBrand: '高端酒店',
   middleBrand: '中端酒店',

@@ -13,7 +13,7 @@ export interface HotelInfoParams extends Pick<HotelDetail, (typeof ofHotel)[numb
   /** The city of the search. */
   placeId: string;
   placeName: string;
-  /** The city's time zone, if it differs from the app's. */
+  /** The city's time zone. If it is empty, the app's time zone is used. */
   timezone?: string;
   /** `items` has only the chosen rate. */
   hotelRoom: HotelRoom & { items: [HotelRateItem] };

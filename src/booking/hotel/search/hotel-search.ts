@@ -150,8 +150,8 @@ export class HotelSearch {
   }
 
   /**
-   * Keeps the hotels whose price lies between the chosen limits, but equals neither. The highest upper limit means any
-   * price.
+   * Keeps the hotels whose price lies between the chosen limits, but equals neither. An upper limit at its maximum
+   * doesn't count.
    */
   private withinPrices(hotels: HotelSummary[]): HotelSummary[] {
     const range = this.checkedFilters.filter(({ price }) => price).at(-1)?.price;

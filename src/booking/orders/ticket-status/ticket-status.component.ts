@@ -17,7 +17,7 @@ import { type TicketInfo, breakdownOf, wordsFor } from './ticket-info';
 })
 export class TicketStatusComponent {
   readonly ticketInfo = input.required<TicketInfo>();
-  /** Ignored, but the pages with this card still set it. */
+  /** Ignored, but some pages with this card still set it. */
   readonly isApp = input(false);
 
   private readonly exit = inject(BookingExit);

@@ -43,7 +43,7 @@ export function formatTrainList(trains: readonly TrainReply[] | null): TrainItem
   });
 }
 
-/** The seats of all suppliers, the cheapest first. */
+/** The seats that have a price, from all suppliers, the cheapest first. */
 function getLowstPrice(suppliers: readonly SupplierReply[]): TmcSeat[] {
   return suppliers
     .flatMap(({ tmc, tmcLogo, contactNo, items }) =>

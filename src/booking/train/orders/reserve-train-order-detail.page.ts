@@ -27,7 +27,10 @@ import { type ReserveTrainOrderDetail } from './train-order';
 import * as rules from './train-order-rules';
 import { findTrainOrders } from './train-orders';
 
-/** The train order of one passenger. A page opened from the order's history has no buttons. */
+/**
+ * The train order of one passenger. A page opened from the order's history has no buttons for a refund or a new
+ * booking.
+ */
 @Component({
   selector: 'reserve-train-order-detail',
   imports: [

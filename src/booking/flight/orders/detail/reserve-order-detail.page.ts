@@ -64,7 +64,8 @@ export class ReserveOrderDetailPage implements PageHooks {
   private readonly stack = inject(PageStack);
   private readonly place = inject(PagePlace);
   /**
-   * Marks the message about a refund or change as read. A failure isn't shown, because the message then appears again.
+   * Marks the message about a refund or change as read. A failure isn't shown, because the message then appears again
+   * when the user next opens the order.
    */
   private readonly marking = bookingTap({ keepsPageUsable: true, isTold: () => true });
 
