@@ -54,7 +54,7 @@ export const settings = {
   digest: 'md5' as 'md5' | 'sha1',
   /**
    * Testers open the page for switching environments by typing this user name on the login page, or with a button that
-   * only appears on these hosts. An empty user name turns off the first way.
+   * only appears if the host name starts with one of `hosts`. An empty user name turns off the first way.
    */
   environmentSwitch: { userName: '', hosts: ['test.', 'staging.', 'localhost:4200'] },
   /** The website's home page opens after the registration of a company. The terms are at "/company/clause". */

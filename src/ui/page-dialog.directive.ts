@@ -3,8 +3,8 @@ import { Overlays, activeControl, focus } from '@app/navigation';
 import { liesOverPage } from './lies-over-page';
 
 /**
- * For a dialog in the page's own template: `<div pageDialog (giveUp)="isOpen = false">`. The dialog must be the last
- * element of the page. While it is open, no toast covers it, and the elements below can't be reached.
+ * Turns an element of the page's own template into a dialog: `<div pageDialog (giveUp)="isOpen = false">`. The dialog
+ * must be the last element of the page. While it is open, no toast covers it, and the elements below can't be reached.
  */
 @Directive({ selector: '[pageDialog]', host: { '(document:keydown.escape)': 'giveUp.emit()' } })
 export class PageDialogDirective {

@@ -11,7 +11,10 @@ import { type PayResult } from '../../pay/client/trade';
 export class PrepaymentService {
   private readonly client = inject(ChengfanPayService);
 
-  /** Resolves with undefined after a successful payment, otherwise with an error text for the user. */
+  /**
+   * Resolves with undefined after a successful payment, or with an error text for the user. Rejects if no reply
+   * arrives.
+   */
   async pay(tradeId: string): Promise<string | undefined> {
     let refusal = '获取企业授信账户失败！';
     const record = await this.client.getTradeRecord({ tradeId }).catch((error) => {

@@ -49,7 +49,7 @@ export class RideCall {
   readonly counter = new WaitCounter();
   /** True after the user has tapped 继续等待. Then the page suggests neither more providers nor cancelling. */
   isWating = false;
-  /** True while the app cancels the order because the user wants to call more providers. */
+  /** True while the app asks whether to cancel the order and call more providers, and while it cancels the order. */
   callMoreFlag = false;
 
   get status(): ECarOrderStatus {

@@ -36,7 +36,7 @@ const isSettled = (status: ECarOrderStatus) =>
 const tell = ({ listener, work }: Follower, order: CarOrder) =>
   work ? work.run(() => listener(order)) : listener(order);
 
-/** All listeners of an order share one poll, which stops when the last of their pages closes. */
+/** All listeners of an order share one poll, which stops at the latest when the last of their pages closes. */
 @Injectable({ providedIn: 'root' })
 export class OrderStatusEmitterService {
   private readonly cars = inject(CarService);

@@ -60,14 +60,14 @@ export interface Appraisal {
   comment: string;
 }
 
-/** The parameters of `CallCarPage`. */
+/** The parameters of `CallCarPage` for a new ride. */
 export interface NewRide {
   departArrivePlace: DepartArrivePlace;
   callParam: EstimateRequest;
   creatOrderParam: OrderRequest;
 }
 
-/** For ordering the same ride again. */
+/** The ride of an existing order, for showing it or ordering it again. */
 export function rideOf(order: CarOrder): NewRide {
   const { cityId, from, to, orderType, carType, passengers, isInsteadCall, estimatePrice, orderLocation } = order;
   const departTime = formatDate(order.departAt, 'ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');

@@ -11,7 +11,7 @@ import { latest } from '@shared/latest';
 import { type Located } from '../map/open-map';
 
 const defaultCity: CarCity = { ...noCity(), id: '2038349', name: '北京' };
-/** After these milliseconds without a result, the app asks the user to choose the city. */
+/** After these milliseconds without a current city, the app asks the user to choose one. */
 const cityTimeout = 10_000;
 
 /**

@@ -52,7 +52,7 @@ export class SearchModelPage implements PageHooks {
     if (!this.isKeyDown) this.searchQuery();
   }
 
-  /** Unchanged text is only searched again after a failure. */
+  /** Unchanged text is only searched again after a failure or a change of the city. */
   protected letGo(): void {
     this.isKeyDown = false;
     if (this.keyword !== this.searched || this.places.error) this.searchQuery();

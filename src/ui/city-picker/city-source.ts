@@ -8,7 +8,7 @@ export interface City {
   parents?: { name: string }[];
 }
 
-/** The fields below have the values for the pickers in booking, pay and car. Other pickers override them. */
+/** The fields below have the values for the pickers in booking and car. Other pickers override them. */
 export abstract class CitySource<C extends City> {
   /** The search starts after this pause in typing, in milliseconds. */
   readonly pause: number = 1000;

@@ -30,7 +30,7 @@ export class CompanyNamePipe implements PipeTransform {
   }
 }
 
-/** For avatars: the last two characters of a Chinese name, or the initials of a Latin name. */
+/** For avatars: the last two characters of a Chinese name, or the initials or first two letters of a Latin name. */
 @Pipe({ name: 'short_name' })
 export class ShortNamePipe implements PipeTransform {
   transform(name: Name): Name {

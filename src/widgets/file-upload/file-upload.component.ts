@@ -65,7 +65,7 @@ export class FileUploadComponent implements OnInit {
   readonly url = input<string>();
   /** The name of the form field for the picture. */
   readonly name = input<string>();
-  /** If this callback returns a promise, the next result waits for the promise. */
+  /** If this callback returns a promise, the next result waits for the promise, unless `several` is set. */
   readonly done = input<(result: UploadResult) => unknown>();
   readonly several = input(false, { transform: booleanAttribute });
   /** If false, the picture is uploaded without a preview. */
@@ -109,7 +109,7 @@ export class FileUploadComponent implements OnInit {
     await upload.finally(() => this.uploads.delete(upload));
   }
 
-  /** Waits for the running uploads and their `done` callbacks. Resolves with true if all uploads succeeded. */
+  /** Waits for the running uploads and their `done` callbacks. Resolves with true if no upload failed. */
   async allStored(): Promise<boolean> {
     const uploads = [...this.uploads];
     let stored = !uploads.length;

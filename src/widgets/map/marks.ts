@@ -30,7 +30,7 @@ export function positionOf(maps: BaiduMaps, record: MapRecord | undefined): Coor
   return lng == null || lat == null ? undefined : new maps.Point(Number(lng), Number(lat));
 }
 
-/** For a speech bubble with a dot below it. The dot marks the position. */
+/** The icon for a speech bubble with a dot below it. The dot marks the position. */
 export function pictureIcon({ Icon, Size }: BaiduMaps, picture: string, width: number, height: number): Icon {
   const size = new Size(width, height);
   return new Icon(picture, size, { anchor: new Size(width / 2, height * dotAt), imageSize: size });
@@ -92,7 +92,7 @@ export function bubblePicture({ cityName = '', name = '' }: MapRecord, look: key
   context.strokeStyle = '#1B7AE2';
   context.stroke();
 
-  // The last argument limits the width, so long names are compressed.
+  // The last argument of `fillText` limits the width, so long names are compressed.
   context.font = '56px sans-serif';
   context.fillStyle = colours.locator;
   context.fillText(cityName, 96, 87, width - 96 - corner);

@@ -20,8 +20,8 @@ const citySize = [73, 75];
 const cityMargins = [85, 45, 30, 45];
 
 /**
- * Moves the map to the last place, or shows all cities. Call the returned function after each tap on the map, to
- * deselect the city.
+ * Marks the records. With `zoom`, also moves the map to the last place, or shows all cities. Call the returned function
+ * after each tap on the map, to deselect the city.
  */
 export function drawPlaceMarks(
   maps: BaiduMaps,

@@ -50,7 +50,10 @@ export class SelectorMapComponent {
 
   private readonly dialogs = inject(ModalDlgService);
 
-  /** Resolves with the result of `options.done`, or with false if the destination can't be changed. */
+  /**
+   * Resolves with the result of `options.done`, with undefined if the user cancels, or with false if the destination
+   * can't be changed.
+   */
   async showSelectorDlg(): Promise<unknown> {
     if (this.isModifiedTripPlan() && isBeforeToday(this.destination()?.endDate)) return false;
     const options = this.options();

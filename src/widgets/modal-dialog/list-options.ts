@@ -1,13 +1,16 @@
 import { type Find } from '@ui/search/keyword-search';
 
-/** For a list from which the user picks one item. */
+/** The options of a list from which the user picks one item. */
 export interface ListOptions<T = unknown> {
   query: Find<T>;
   searchbox?: boolean;
   placeholder?: string;
   /** The label of the search field for screen readers. */
   label?: string;
-  /** If truthy, the user can create an item with the typed name. */
+  /**
+   * If truthy, the list doesn't say that a new name has no results, because the caller could create an item with this
+   * name.
+   */
   create?: unknown;
   /** The result of the list if the user cancels. */
   staffIds?: string[];

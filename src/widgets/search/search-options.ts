@@ -11,7 +11,7 @@ export interface FoundItem {
   distance?: number | null;
 }
 
-/** For a search in which the user chooses several people. */
+/** The options of a search in which the user chooses several people. */
 export interface SearchOptions<T = FoundItem> {
   query: Find<T>;
   placeholder?: string;

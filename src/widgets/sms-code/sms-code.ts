@@ -25,7 +25,7 @@ export class SmsCode extends SmsCountdown {
 
   /**
    * Resolves with the result of `check`, which is falsy for a wrong code. The server accepts each code only once, so a
-   * second call with the same code returns the first result. If no reply arrives, the code may be used up, so the
+   * second call with an accepted code returns the first result. If no reply arrives, the code may be used up, so the
    * countdown ends and the user can request another code.
    */
   async prove<T>(mobile: string, typed: string, check: (ticket?: string) => Promise<T>): Promise<T> {
