@@ -28,7 +28,7 @@ it("the server has every method that the app's entities call on it", async () =>
   expect([...called].filter((name) => !offered.includes(name))).toEqual([]);
 });
 
-/** Runs all methods of `owner` except inherited ones. */
+/** Runs the methods that `owner` itself defines, but no constructors and no methods named `create…` or `$…`. */
 function methodsOf(owner: object, target: object): Promise<unknown>[] {
   return Object.entries(Object.getOwnPropertyDescriptors(owner))
     .filter(([name, { value }]) => typeof value === 'function' && !/^(constructor|create|\$)/i.test(name))

@@ -73,7 +73,7 @@ export class Control {
     return this.rules.some(({ match }) => match === name);
   }
 
-  /** Resolves after the rule's delay, or never if the rule's `drop` is true. */
+  /** Resolves when the server may handle the call, or never if the rule's `drop` is true. */
   async arrived(call: Omit<Call, 'at'>): Promise<Rule | undefined> {
     this.record({ ...call, at: new Date() });
     const rule = this.ruleFor(call);

@@ -42,7 +42,7 @@ export class Router<Handler> {
       .sort((a, b) => namedParts(a) - namedParts(b));
   }
 
-  /** Returns false if neither a route nor a test's rule is for this address. */
+  /** Returns false if neither a route nor a test's rule answers the request. */
   async answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<boolean> {
     const { method = 'GET', headers } = request;
     const name = `${method} ${url.pathname}`;
@@ -82,8 +82,8 @@ export class Router<Handler> {
 }
 
 /**
- * Error codes from 400 on are HTTP statuses. Only 501 is sent with status 500, because the app then shows the user the
- * error's message.
+ * Error codes from 400 to 599 are HTTP statuses. But 501 is sent with status 500, because the app then shows the user
+ * the error's message.
  */
 const statusOf = (code: number) => (code === 501 ? 500 : code >= 400 && code < 600 ? code : 200);
 

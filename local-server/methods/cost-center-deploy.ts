@@ -34,7 +34,7 @@ export default {
     change(context, deploy, { selfBudget: deploy.selfBudget - budget }),
   ),
 
-  /** Gives part of a budget back to the cost centre that it came from. */
+  /** Takes away part of the amount that another cost centre has added to the budget. */
   reduceCollectedBudget: changing((context, deploy, { costCenterId, budget }: Collected) =>
     change(context, deploy, {
       collectionInfo: deploy.collectionInfo.map((each) =>

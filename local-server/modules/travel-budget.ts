@@ -33,7 +33,7 @@ export default {
 
   getCFAgentSupplier: ({ db }) => platformAgents(db),
 
-  /** Flights and trains with all their classes. */
+  /** Flights and trains with all classes that are on sale. */
   getTrafficsData: ({ db }, journey: { leaveDate: Date; originPlaceId: string; destinationId: string }) =>
     connectionsOf(db, journey.originPlaceId, journey.destinationId, journey.leaveDate).map(trafficOfferOf),
 

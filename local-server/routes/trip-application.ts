@@ -12,13 +12,14 @@ interface Payer {
 }
 
 /**
- * The requests of the form for trip applications. All replies are about the caller, whatever ids a request contains.
+ * The requests of the form for trip applications. All replies are about the caller, whatever staff ids a request
+ * contains.
  */
 export default {
   'GET /token/refresh': ({ db, login }, { headers }) =>
     prolongAccessToken(db, String(headers['x-auth-token']), login.accountId),
 
-  /** The approval processes that apply to all trips of the company. */
+  /** The company's approval processes for departments and projects without a process of their own. */
   'GET /api/v1/approvalProcess/findAps': ({ db, company }) =>
     db.table(approvalProcesses).find({ where: { companyId: company.id, payerId: null } }),
 

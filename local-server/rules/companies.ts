@@ -9,7 +9,7 @@ import { policyTerms, travelPolicies } from '../tables/travel-policies';
 import { standardTerms } from './travel-policies';
 import { addUsualReasons } from './usual-reasons';
 
-/** Administrators can change these settings later. */
+/** Administrators can change these settings later, except for `allowLogin`. */
 export const initialSettings = {
   budgetType: ECompanyBudgetType.DETAIL,
   approveType: { department: EApproveFixedType.NOT_FIXED, project: EApproveFixedType.NOT_FIXED },

@@ -47,7 +47,9 @@ export const withdrawalNotice = (request: TripApprove & { id: string }): Notice 
   title: `${applicantOf(request)}${request.oldId ? '撤回了行程修改' : '撤销了出差申请'}`,
 });
 
-/** Links people who travel with the applicant to the trip, which isn't in their own lists. */
+/**
+ * Tells the applicant's companions news of a trip. Links to the trip, because it isn't in the companions' own lists.
+ */
 export const companionNotice = (request: TripApprove & { id: string }, news: string): Notice => ({
   type: ENoticeType.CC_NOTICE,
   title: `${applicantOf(request)}${news}`,

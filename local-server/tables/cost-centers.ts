@@ -2,8 +2,8 @@ import { type ECostCenterType, type EWarningPersonType } from '@models/cost-cent
 import { table } from '../core/database';
 
 /**
- * Trips are charged to a cost centre. Each department and project has one. All staff can use the root department's cost
- * centre.
+ * Trips are charged to a cost centre. Each department has one, and a project can have one. All staff can use the root
+ * department's cost centre.
  */
 export interface CostCenter {
   companyId: string;

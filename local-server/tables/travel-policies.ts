@@ -21,7 +21,7 @@ export interface Allowance {
   noSubsidyDaysType: number;
 }
 
-/** Each travel policy has separate limits at home and abroad. */
+/** A travel policy can have separate limits for trips abroad. */
 export interface Limits {
   planeLevels: EPlaneLevel[];
   trainLevels: ETrainLevel[];

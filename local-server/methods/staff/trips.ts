@@ -23,7 +23,7 @@ function within({ p = 1, pz, ...query }: PageQuery, own: object): Query {
   return { order: newestFirst, ...query, where: { $and: [query.where ?? {}, own] }, limit, offset };
 }
 
-/** Approval requests that this person must decide on or has approved. */
+/** Approval requests of which this person is the current approver, or which this person has approved. */
 const asApprover = (id: string) => ({ $or: [{ approveUserId: id }, { approvedUsers: { $like: `%${id}%` } }] });
 
 /** Approval requests that this person has submitted, or couldn't submit without a budget. */
@@ -57,7 +57,7 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** The journeys or stays that the user can book, sorted by date, but those with an order at the end. */
+  /** The journeys or stays that the user can book, sorted by date. Those with an order come last. */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
     const plans = db.table(tripPlans).find({

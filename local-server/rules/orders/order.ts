@@ -90,5 +90,8 @@ const past: State[] = [
   State.ROOM_REFUND_FAIL,
 ];
 
-/** False for replaced tickets, and for refused changes and refunds: they only appear in an order's history. */
+/**
+ * False for orders that a change or refund has replaced, and for refused changes and refunds. These only appear in an
+ * order's history.
+ */
 export const isCurrent = ({ refundNo, status }: Order): boolean => !refundNo && !past.includes(status);

@@ -22,7 +22,7 @@ const longestRide = 200_000;
 /** The conversion to snake_case and back changes `deviceUUID` to `deviceUuid`. */
 export type RideRequest = Partial<Omit<OrderRequest, 'deviceUUID'>> & { deviceUuid?: string };
 
-/** The ride then waits for its advance payment. The app's price estimate is ignored. */
+/** The new ride waits for its advance payment. The app's price estimate is ignored. */
 export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   const { db, staff } = context;
   const route = {

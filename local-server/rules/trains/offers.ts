@@ -6,7 +6,7 @@ import { isPending, isValid } from '../orders/booking';
 
 export const trainRules = '开车前退票，收取票面价5%的退票费；开车后不得退票。';
 
-/** The trains that can still be booked, with their free seats. */
+/** The trains that haven't left yet, with their free seats. */
 export function trainsOnSale(db: Database, from: string, to: string, day: string): Run[] {
   const held = db
     .table(orders)

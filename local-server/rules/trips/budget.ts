@@ -22,7 +22,10 @@ const cabinRates: Rates = { [EPlaneLevel.PREMIUM_ECONOMY]: 1.4, [EPlaneLevel.BUS
 const seatRates: Rates = { [ETrainLevel.FIRST_SEAT]: 1.6, [ETrainLevel.BUSINESS_SEAT]: 3 };
 const starRates: Rates = { [EHotelLevel.TWO_STAR]: 0.6, [EHotelLevel.FOUR_STAR]: 1.3, [EHotelLevel.FIVE_STAR]: 2 };
 
-/** One item for each journey, stay and allowance. The items' ids are derived from `requestId`. */
+/**
+ * One item for each journey and stay, and one for the allowances at each destination. The items' ids are derived from
+ * `requestId`.
+ */
 export function budgetsOf(requestId: string, query: TripQuery, terms: Terms): BudgetItem[] {
   const party = { size: query.staffList?.length || 1, terms };
   const items: Omit<BudgetItem, 'id' | 'tripType'>[] = [];

@@ -294,7 +294,7 @@ function addPlan(trip: Trip, stage: Stage, stamps: { createdAt: Date; updatedAt:
     plan.expenditure += detail.expenditure;
     plan.personalExpenditure += detail.personalExpenditure;
 
-    // One trip has many small invoices, so its list has a second page.
+    // While a trip is being audited, its allowances have many small invoices, so their list has a second page.
     const count = stage.invoices ? (isSubsidy && stage.plan?.auditStatus === EAuditStatus.AUDITING ? 24 : 1) : 0;
     for (let nth = 0; nth < count; nth++) {
       const status = stage.invoices![(index + nth) % stage.invoices!.length];

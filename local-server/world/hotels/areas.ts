@@ -2,7 +2,7 @@ import { landmarks } from '../../maps/places';
 import { chance, type Spot } from '../../maps/terrain';
 import { placeOf } from '../places';
 
-/** Users can search for hotels near such a district, business zone, station or airport. */
+/** A district, business zone, station or airport near which users can search for hotels. */
 export interface Area {
   /** The city's id and three more digits. */
   id: string;
