@@ -41,7 +41,7 @@ export const settings = {
     marker: 'maps/marker.svg',
     conversion: 'maps/geoconv/v1/',
   },
-  /** The map service for the car pages, and the host of its pictures. */
+  /** The map service for the car pages. Its pictures lie below the address `pictures`. */
   amap: { script: 'maps/amap.js', key: '00000000000000000000000000000000', pictures: 'maps' },
   /**
    * The car service's address is the API address with "api." before the host name. With `atOwnOrigin`, "api." is left

@@ -6,7 +6,9 @@ export abstract class HostHooks<Hooks> {
     this.hooks = { ...hooks };
   }
 
-  /** Returns a function that calls the callback `name`. This callback may also be set later. */
+  /**
+   * The returned function looks up the callback `name` at each call, because the host app may set the callback later.
+   */
   protected hook<Name extends keyof Hooks & string>(name: Name): Hooks[Name] {
     return (async (...args: unknown[]) => {
       const hook = this.hooks[name];

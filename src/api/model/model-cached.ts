@@ -31,7 +31,7 @@ export interface GetOptions {
   [option: string]: unknown;
 }
 
-/** The ids on one page of a search, and the number of all matches. */
+/** One page of a search. `count` is the number of matches on all pages. */
 export interface Found {
   ids: string[];
   count: number;
@@ -105,7 +105,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     return this.$cache.get(id);
   }
 
-  /** The first page of the matching objects. */
+  /** One page of the matching objects. By default, the first. */
   find(query: Query = {}): Promise<Pager<T>> {
     return new Pager<T>(this, query).fetch();
   }
@@ -168,7 +168,7 @@ export abstract class ModelCached<T extends ModelObject = ModelObject> extends M
     for (const part of parts) part.$isUnsure = unsure;
     const request = ++this.requests;
     const reply = this.$update(object, values);
-    // Without an answer, the server may hold the old or the new values, so load them again.
+    // After a failure, the server may hold the old or the new values, so load them again.
     const lookAgain = () => parts.forEach((part) => void part.$model.refresh(part));
     this.noteSave(object, withTimeout(reply).then(ended, lookAgain));
 

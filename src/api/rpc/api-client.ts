@@ -17,7 +17,7 @@ interface Hooks {
   authenticate: Authenticate;
   /** Modules that most pages use. Requested together once the login is accepted. */
   usual?: readonly string[];
-  /** Called when the server refuses a module because there is no valid login. */
+  /** Called when there is no valid login, and the server therefore refuses a module that a page needs. */
   onlogin?: () => void;
   /** Called when the user may no longer act in the current company. */
   oncompanylost?: () => void;
@@ -123,7 +123,7 @@ export class APIClient {
     return withStepTimeout(load);
   }
 
-  /** Waits until all requested modules are loaded. Fails if one of them needs a login. */
+  /** Waits until no requested module is loading any more. Fails if the server has refused one that a page needs. */
   onload(): Promise<void>;
   onload(callback: () => void): void;
   onload(callback?: () => void): Promise<void> | void {

@@ -404,8 +404,8 @@ function pauseTimeoutWhileOpen({ opened, closed }: Pick<OverlayRef, 'opened' | '
 }
 
 /**
- * The result for the second tap of a double tap. It reports that nothing has opened, so only the first tap's code
- * handles the user's choice. `close()` closes the first tap's overlay.
+ * The second tap of a double tap gets this result instead of an overlay of its own. It says that nothing has opened, so
+ * only the code of the first tap handles the user's choice. `close()` closes the overlay of the first tap.
  */
 function doubleTapResult<R>(first: AnyPageOverlay): OverlayRef<R> {
   return {

@@ -33,7 +33,7 @@ export enum ETripType {
 
 export const isJourney = (type: ETripType): boolean => type === ETripType.OUT_TRIP || type === ETripType.BACK_TRIP;
 
-/** The type of a budget item or of a booking. */
+/** What a budget item pays for. Bookings use the same numbers. */
 export enum EBudgetInfoType {
   FLIGHT = 0,
   TRAIN = 1,

@@ -43,7 +43,7 @@ import { AvatarComponent } from '../avatar/avatar.component';
       display: block;
       line-height: 1.35;
     }
-    /* Without a note, the text can use two lines, because it may contain the name of a travel policy. */
+    /* If the row has no note below it, the text may take two lines. It may be the long name of a travel policy. */
     .cf-cut:only-child {
       display: -webkit-box;
       white-space: normal;

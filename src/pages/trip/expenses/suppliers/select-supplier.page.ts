@@ -12,7 +12,7 @@ import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { bindSupplierPage, selectSupplierPage, thirdPartyOrdersPage } from '../pages';
 import { SuppliersService } from './suppliers.service';
 
-/** The user chooses an external supplier. Without a stored login for the supplier, the page asks for one. */
+/** The user chooses an external supplier. If the user has no login stored for this supplier, a dialog asks for one. */
 @Component({
   selector: 'select-supplier',
   imports: [IonContent, PageStateComponent, TitleBarComponent],
