@@ -5,7 +5,9 @@ export const loginFailed = topic('login:failed');
 /** The login is valid, but the user may no longer act in the current company. */
 export const companyLost = topic('company:lost');
 export const loginSucceeded = topic('login:successed');
-/** Another user has signed in, or the user has changed company. Published when the new login is ready. */
+/**
+ * A user has signed in or has changed company, and the app must load their data. Published when the new login is ready.
+ */
 export const userChanged = topic('user:changed');
 /**
  * A login has begun or ended, or the user has changed company. Services must now delete tokens and other data of the

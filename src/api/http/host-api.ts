@@ -21,7 +21,7 @@ interface RequestOptions {
   api?: string;
 }
 
-/** Like `HostApi`, but returns the response bodies unchanged. */
+/** Like `HostApi`, but returns the whole reply, and doesn't check its `code`. */
 @Injectable({ providedIn: 'root' })
 class RawHostApi extends ServerClient<RequestOptions> {
   private readonly servers = inject(ApiInitService);
@@ -67,7 +67,7 @@ class RawHostApi extends ServerClient<RequestOptions> {
  */
 @Injectable({ providedIn: 'root' })
 export class HostApi extends RawHostApi {
-  /** Returns response bodies unchanged, for callers that read `code` themselves, and for replies without a `code`. */
+  /** Returns the whole reply, for callers that read `code` themselves, and for replies without a `code`. */
   readonly raw = inject(RawHostApi);
 
   protected override async send<T>(...request: Parameters<RawHostApi['send']>): Promise<T> {

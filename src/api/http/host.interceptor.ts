@@ -25,7 +25,10 @@ const snakeCased: RequestTarget[] = ['booking', 'car', 'pay', 'newer', 'token'];
 
 const droppedOnRefusal = [storedText('companyId', 'device'), storedText('token', 'device')];
 
-/** Adds the login to requests to the app's own servers, converts the keys of bodies, and logs every failed request. */
+/**
+ * Adds the login to requests to the app's own servers, and logs failed requests. For services that use snake_case,
+ * converts the keys of the bodies.
+ */
 @Injectable({ providedIn: 'root' })
 export class NoopInterceptorService implements HttpInterceptor {
   private readonly log = inject(AliyunLogger);

@@ -5,7 +5,8 @@ import { loginPage } from '@pages/login/pages';
 import { CurrentLogin } from '@shared/current-login';
 import { withTimeout } from '@shared/timeouts';
 import { storedPushId } from './push.service';
-// A logout only removes stored keys whose file is loaded, and the user may never have opened the trip application form.
+// Older versions of the app stored the keys of the trip application form without adding them to the list in
+// `stored-key.ts`. A logout only removes such keys if their file is loaded.
 import './trip-keys';
 
 @Injectable({ providedIn: 'root' })

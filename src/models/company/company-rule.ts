@@ -14,7 +14,7 @@ export class CompanyRule extends ModelObject {
   /** The cost centres to which the rule applies. */
   @Field({ type: Types.JSONB, defaultValue: () => [] }) costCenterId!: string[];
   @Field({ type: Types.INTEGER, defaultValue: EAutoApproveType.Disabled }) autoApproveType!: EAutoApproveType;
-  // The defaults of this field and of `approveType` are JSON texts, as in the servers' database.
+  // The defaults of this field and of `approveType` are JSON texts, not objects.
   @Field({ type: Types.JSONB, defaultValue: '{"day": 1, "hour": 12, "defaultDelay": 1}' })
   autoApprovePreference!: unknown;
   @Field({ type: Types.NUMERIC(15, 2), defaultValue: 10000 }) multistepBudget!: number | string;

@@ -25,7 +25,7 @@ export class PaymentService {
   }
 
   // Nothing in the app uses this yet.
-  /** A payment with real money through the main server. Alipay payments go through the host app instead. */
+  /** Sends a payment with real money to the pay service. `orderPay` of `ChengfanPayService` opens Alipay instead. */
   async orderPay(trade: object): Promise<unknown> {
     return recordIn(await this.http.$httpPost<object>(urlPath`/api/v1/pay/realMoney/trade`, trade));
   }
