@@ -11,7 +11,7 @@ export interface Topic<T = void> {
 /**
  * Declare each topic once, in the feature to which it belongs:
  *
- *     const tripChosen = topic<Trip>('current-trip');
+ *     const tripChosen = topic<AnyTripDetail>('current-trip');
  */
 export function topic<T = void>(name: string): Topic<T> {
   return { name };

@@ -20,7 +20,7 @@ type Need = 'or fail';
 /**
  * Declare each key once, in the feature to which it belongs:
  *
- *     export const cityHistory = storedList<Place>('history_city', 'person');
+ *     export const cityHistory = storedList<City>('history_city', 'person');
  *     cityHistory.set(withRecent(cityHistory.get(), place));
  */
 export interface StoredKey<T, Absent = undefined> {

@@ -23,7 +23,7 @@ interface Sample<P> {
   params: () => NoInfer<P> | Promise<NoInfer<P>>;
 }
 
-/** Creates a `Line`: `line('出差进度', progressPage, { params: async () => ({ tripId: await firstTripId() }) })` */
+/** Creates a `Line`: `line('未通过的票据', makeExpensePage, { params: aFailedTrip })` */
 export function line<P, R>(
   title: string,
   page: PageHandle<P, R>,
