@@ -161,6 +161,32 @@ test('the hotel page shows the dates of the displayed rooms, even if a change of
   await expect(rows(page).first()).toBeVisible();
 });
 
+test('only the visible photo of a hotel and its neighbours are loaded', async ({ page, signIn, control }) => {
+  const images = Array.from({ length: 9 }, (_, at) => ({ url: `/hotels/pictures/tower/0?photo=${at}` }));
+  await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', images, hotelRooms: [] } }]);
+  const loaded = new Set<string>();
+  page.on('request', (request) => {
+    const photo = new URL(request.url()).searchParams.get('photo');
+    if (photo) loaded.add(photo);
+  });
+  await openList(page, signIn);
+  await leaveBy(rows(page).first());
+  const photos = page.locator('hotel-photos');
+  await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '8']);
+
+  const { x, y, width, height } = (await photos.boundingBox())!;
+  const swipe = async (distance: number) => {
+    await page.mouse.move(x + width / 2, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2 + distance, y + height / 2, { steps: 4 });
+    await page.mouse.up();
+  };
+  // The first photo is followed by the last one.
+  for (let count = 0; count < 2; count++) await swipe(width / 2);
+  await expect(photos.locator('img').nth(7)).toBeInViewport({ ratio: 0.9 });
+  await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '6', '7', '8']);
+});
+
 test('a room shows five rates until the user asks for more, each with its own conditions', async ({
   page,
   signIn,
