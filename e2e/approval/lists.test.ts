@@ -72,6 +72,22 @@ test('the list of an applicant hides replaced requests, and ends after its last 
   });
 });
 
+for (const [list, mobile, count] of [
+  ['出差请示', approver, 'getTripApproveNumber'],
+  ['我的申请', applicant, 'getApproveNumber'],
+] as const) {
+  test(`${list} also shows requests that have arrived since the server counted them`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
+    await control.rules([{ match: `model.call staff.${count}`, reply: 10 }]);
+    await openMine(page, signIn, mobile, list);
+    await scrollToEnd(page);
+    expect(await requestCards(page).count()).toBeGreaterThan(20);
+  });
+}
+
 test('the user can retry when the first page or a later page of a list fails', async ({ page, signIn, control }) => {
   const failure = {
     match: 'model.call staff.getTripApprovesByApproverUser',

@@ -10,6 +10,7 @@ import {
   createRequest,
   detailRequest,
   fillIn,
+  listRequest,
   lost,
   openList,
   pricesIn,
@@ -161,6 +162,69 @@ test('the hotel page shows the dates of the displayed rooms, even if a change of
   await expect(rows(page).first()).toBeVisible();
 });
 
+test('days that the user changes on the page of a hotel also apply to the map, the list and the next hotel', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const searchedUntil = async () =>
+    (await control.calls(listRequest)).map(
+      ({ body }) => (body as { conditions: { toDate: string } }).conditions.toDate,
+    );
+  await openList(page, signIn);
+  await leaveBy(button(page, '地图'));
+  const openFromMap = async (at: number) => {
+    await page.locator('app-map [style*="hotel-mark"]').nth(at).dispatchEvent('click');
+    await leaveBy(button(page, /起\/人$/));
+  };
+  await openFromMap(0);
+  await expect(stay(page)).toContainText('共2晚');
+  await stay(page).click();
+  await checkOutLater(page);
+  await expect(stay(page)).toContainText('共5晚');
+  const [planned, ...others] = await searchedUntil();
+  expect(others).toEqual([]);
+
+  await back(page);
+  await expect.poll(searchedUntil).toHaveLength(2);
+  await expect(page.getByText('加载中...')).toHaveCount(0);
+  await openFromMap(1);
+  await expect(stay(page)).toContainText('共5晚');
+  const { toDate } = await sent<{ toDate: string }>(control, detailRequest);
+  await back(page);
+  await back(page);
+  await expect(rows(page).first()).toBeVisible();
+  expect(await searchedUntil()).toEqual([planned, toDate, toDate]);
+  await leaveBy(rows(page).first());
+  await expect(stay(page)).toContainText('共5晚');
+});
+
+test('only the visible photo of a hotel and its neighbours are loaded', async ({ page, signIn, control }) => {
+  const images = Array.from({ length: 9 }, (_, at) => ({ url: `/hotels/pictures/tower/0?photo=${at}` }));
+  await control.rules([{ match: detailRequest, reply: { hotelName: '客栈', images, hotelRooms: [] } }]);
+  const loaded = new Set<string>();
+  page.on('request', (request) => {
+    const photo = new URL(request.url()).searchParams.get('photo');
+    if (photo) loaded.add(photo);
+  });
+  await openList(page, signIn);
+  await leaveBy(rows(page).first());
+  const photos = page.locator('hotel-photos');
+  await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '8']);
+
+  const { x, y, width, height } = (await photos.boundingBox())!;
+  const swipe = async (distance: number) => {
+    await page.mouse.move(x + width / 2, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2 + distance, y + height / 2, { steps: 4 });
+    await page.mouse.up();
+  };
+  // The first photo is followed by the last one.
+  for (let count = 0; count < 2; count++) await swipe(width / 2);
+  await expect(photos.locator('img').nth(7)).toBeInViewport({ ratio: 0.9 });
+  await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '6', '7', '8']);
+});
+
 test('a room shows five rates until the user asks for more, each with its own conditions', async ({
   page,
   signIn,
@@ -218,6 +282,11 @@ test('if the last room is taken during the booking, the form and the hotel page 
   control,
 }) => {
   await openWith(page, signIn, control, [rate(299.5)]);
+  const shownDays = await sent(control, detailRequest);
+  await control.rules([{ match: detailRequest, ...lost }]);
+  await stay(page).click();
+  await checkOutLater(page);
+  await expectToast(page, '日期修改失败，请重试');
   await fillIn(page);
   await expect(page.getByText('剩余5间')).toBeVisible();
   const hotelRooms = [{ roomName: '房型1', items: [rate(299.5, { roomCount: 0 })] }];
@@ -228,6 +297,7 @@ test('if the last room is taken during the booking, the form and the hotel page 
   await button(page, '提交').click();
   await dismissAlert(page, '剩余房间数量不足');
   await expect(page.getByText('剩余0间')).toBeVisible();
+  expect(await sent(control, detailRequest)).toEqual(shownDays);
   await back(page);
   await unfold(page);
   await expect(rates(page).first()).toContainText('满房');

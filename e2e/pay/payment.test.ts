@@ -115,6 +115,21 @@ test('after a payment with Alipay on a phone, the button is disabled', async ({ 
   expect(await control.calls(payRequest)).toHaveLength(2);
 });
 
+for (const code of ['8000', '6004']) {
+  test(`if Alipay answers ${code}, the user may have paid, and is led to the orders`, async ({ page, signIn }) => {
+    const phone = await FakeShell.install(page);
+    await openPayment(page, signIn);
+    phone.payment = code;
+    await payWith(page, '支付宝支付');
+    await expect(page.getByText('可能已经成功，请先到“')).toBeVisible();
+    await answer(page, '查看火车票订单');
+    await expect(cards(page).first()).toBeVisible();
+    await expect(shown(page, 'pay-type')).toHaveCount(0);
+    await phone.pressBack();
+    await expect(heading(page, '没有入口的页面')).toBeVisible();
+  });
+}
+
 test('in a browser, the page says that Alipay needs a phone, and other methods work', async ({ page, signIn }) => {
   await openPayment(page, signIn);
   await expect(account(page, '支付宝支付')).toBeDisabled();

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
-import { type Time, daysUntil, inZone } from '@shared/dates';
+import { type Time, daysUntil, formatDate, inZone } from '@shared/dates';
 import { cachedAnswer } from '@shared/timeouts';
 import { type BookingCity } from '../core/booking-search';
 import { bookingTap } from '../core/booking-tap';
@@ -63,7 +63,8 @@ export class StayDates {
     this.modal = modal;
     const { data } = await modal.closed;
     if (this.modal === modal) this.modal = undefined;
-    return data ? { inDate: data.startDate, outDate: data.endDate } : undefined;
+    const textOf = (day: Date) => formatDate(day, 'YYYY-MM-DD');
+    return data ? { inDate: textOf(data.startDate), outDate: textOf(data.endDate) } : undefined;
   }
 
   closeDateModal(): void {

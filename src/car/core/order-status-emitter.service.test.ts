@@ -65,6 +65,17 @@ it('continues polling after a request without a reply', async () => {
   expect(heard).toEqual(['status 1']);
 });
 
+it('sends no requests in the background, and reports a change soon after the user returns', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  getOrderDetail.mockResolvedValue(orderIn(Status.WAIT_PAY));
+  poll.on(orderIn(0), hear('status'));
+  await tick(60_000);
+  expect(getOrderDetail).not.toHaveBeenCalled();
+  hidden.mockRestore();
+  await tick();
+  expect(heard).toEqual([`status ${Status.WAIT_PAY}`]);
+});
+
 it('calls the listeners of each page until it closes, and stops polling after the last one', async () => {
   const [first, second] = [{ isGone: false }, { isGone: false }];
   const whoActs = () => void heard.push(Work.current?.place === second ? 'second' : 'first');

@@ -85,7 +85,7 @@ export class OrderStatusEmitterService {
   }
 
   private async ask(poll: Poll): Promise<void> {
-    if (poll.isAsking) return;
+    if (poll.isAsking || document.hidden) return;
     const { id } = poll.order;
     poll.followers = poll.followers.filter(({ work }) => !work?.isOver);
     if (!poll.followers.length) return this.cancelTimer(id);

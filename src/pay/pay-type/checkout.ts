@@ -12,6 +12,9 @@ export type Outcome = { isPaid: true } | { isPaid: false; message?: string };
 
 const alipay: PayAccount = { id: '', type: EPaymentMethod.ALIPAY, name: '支付宝支付', status: 1 };
 
+/** Alipay's codes for a payment that may have succeeded. The app then leads the user to the orders. */
+const unknownResults = ['8000', '6004'];
+
 export const isUsable = ({ status }: PayAccount) => status === 1;
 
 const inCamelCase = <T>(reply: T) => deepConvertObj.deepConvertObjectKeysToCamelCase(reply) as T;
@@ -47,6 +50,7 @@ export class Checkout {
     }
     if (!payStr) return { isPaid: false, message: tradeMsg };
     const answer = await this.client.orderPay({ payType: 'ALIPAY', payStr });
+    if (unknownResults.includes(answer)) throw Object.assign(new Error('支付结果未知'), { isUnanswered: true });
     return answer === '9000' ? { isPaid: true } : { isPaid: false };
   }
 

@@ -1,16 +1,12 @@
-import { type Time } from '@shared/dates';
 import { pick } from '@shared/pick';
-import { type BookingSearchParams } from '../../core/booking-search';
+import { type BookingSearch, type BookingSearchParams } from '../../core/booking-search';
 
 const handedOn = [
   ...(['searchObj', 'travellerList', 'travellerNote', 'contact'] as const),
   ...(['tripId', 'detailId', 'orderOptions'] as const),
 ] as const;
 
-export interface StayDays {
-  inDate?: Time;
-  outDate?: Time;
-}
+export type StayDays = Pick<BookingSearch, 'inDate' | 'outDate'>;
 
 /** The parameters that the list of hotels gives to the map and to a hotel's page. */
 export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[number]> {
@@ -19,7 +15,7 @@ export interface BookingFor extends Pick<BookingSearchParams, (typeof handedOn)[
 }
 
 export interface HotelDetailParams extends BookingFor {
-  hotelObj: { fromDate: Time; hotelId: string; toDate: Time };
+  hotelObj: { fromDate?: string; hotelId: string; toDate?: string };
 }
 
 export function detailParams(booking: BookingFor, hotelId: string): HotelDetailParams {

@@ -88,6 +88,11 @@ export class HotelDetailPage implements OnInit, PageHooks {
     this.photos()?.showFirst();
   }
 
+  /** The list and the map use the same `searchObj`. They search again if the days in it have changed. */
+  pageWillLeave(): void {
+    Object.assign(this.params.searchObj, this.stay);
+  }
+
   /** Called by a tap on the header. Closes `DateTimePage` if it is open. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
@@ -131,6 +136,8 @@ export class HotelDetailPage implements OnInit, PageHooks {
   }
 
   private async renew(): Promise<void> {
+    // After a failed change of the days, `wanted` has other days than the rooms on the screen.
+    this.wanted = this.stay;
     await this.offer.reload();
     if (this.offer.value && !this.offer.error) this.bus.publish(hotelRenewed, this.offer.value.hotel);
   }

@@ -1,4 +1,4 @@
-import { CUSTOM_ELEMENTS_SCHEMA, Component, computed, input, viewChild } from '@angular/core';
+import { CUSTOM_ELEMENTS_SCHEMA, Component, computed, input, signal } from '@angular/core';
 import { SlidesComponent } from '@ui/slides/slides.component';
 import { PictureDirective } from '../../core/picture.directive';
 import { type HotelDetail } from '../client/hotel';
@@ -9,9 +9,9 @@ import { type HotelDetail } from '../client/hotel';
   imports: [PictureDirective, SlidesComponent],
   template: `
     @if (urls().length) {
-      <cf-slides [loop]="true" [dots]="false">
+      <cf-slides [loop]="true" [dots]="false" [(index)]="index">
         @for (url of urls(); track $index) {
-          <img alt="" draggable="false" [src]="url" />
+          <img alt="" draggable="false" [loading]="isNear($index) ? 'eager' : 'lazy'" [src]="url" />
         }
       </cf-slides>
     } @else if (hotel()) {
@@ -33,9 +33,15 @@ export class HotelPhotosComponent {
   readonly hotel = input<HotelDetail>();
 
   protected readonly urls = computed(() => this.hotel()?.images?.flatMap(({ url }) => url || []) ?? []);
-  private readonly slides = viewChild(SlidesComponent);
+  protected readonly index = signal(0);
+
+  /** Photos beside the visible one load before the user swipes to them. */
+  protected isNear(at: number): boolean {
+    const distance = Math.abs(at - this.index());
+    return Math.min(distance, this.urls().length - distance) <= 1;
+  }
 
   showFirst(): void {
-    this.slides()?.index.set(0);
+    this.index.set(0);
   }
 }

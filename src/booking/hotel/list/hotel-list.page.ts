@@ -1,11 +1,10 @@
 import { Component, DestroyRef, type OnInit, inject, viewChild } from '@angular/core';
-import { Overlays, PageStack, fetchAhead, pageParams } from '@app/navigation';
+import { Overlays, type PageHooks, PageStack, fetchAhead, pageParams } from '@app/navigation';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { formatDate } from '@shared/dates';
 import { EventBus } from '@shared/event-bus';
 import { pick } from '@shared/pick';
 import { ListEndComponent } from '@ui/list-end.component';
@@ -49,7 +48,7 @@ import { ListStart } from './list-start';
   templateUrl: './hotel-list.page.html',
   styleUrl: './hotel-list.page.scss',
 })
-export class HotelListPage implements OnInit {
+export class HotelListPage implements OnInit, PageHooks {
   private readonly params = pageParams(hotelListPage);
   private readonly stack = inject(PageStack);
   private readonly overlays = inject(Overlays);
@@ -102,6 +101,10 @@ export class HotelListPage implements OnInit {
     this.dates.changeDateArea(this.start.getZone);
   }
 
+  pageWillEnter(): void {
+    void this.search.followStay();
+  }
+
   /** Called by a tap on the header or the sort bar. Closes `DateTimePage` if it is open. */
   toBack(): void {
     this.bus.publish(hotelDetailCancel);
@@ -138,8 +141,7 @@ export class HotelListPage implements OnInit {
     if (this.dates.dateModalIsOpen) return this.dates.closeDateModal();
     const stay = await this.dates.choose(this.searchObj, below);
     if (!stay) return;
-    this.searchObj.inDate = formatDate(stay.inDate, 'YYYY-MM-DD');
-    this.searchObj.outDate = formatDate(stay.outDate, 'YYYY-MM-DD');
+    Object.assign(this.searchObj, stay);
     // The prices and rooms on the screen are for the old days, so they disappear at once.
     await this.search.list.restart();
   }

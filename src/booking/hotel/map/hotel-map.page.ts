@@ -48,6 +48,10 @@ export class HotelMapPage implements PageHooks {
     this.search.checkedFilters = this.params.checkedFilters;
   }
 
+  pageWillEnter(): void {
+    void this.freshMap(() => this.search.followStay());
+  }
+
   pageWillLeave(how: Leaving): void {
     if (how !== 'popped') return;
     const { checkedFilters: filter, sortSelected } = this.search;

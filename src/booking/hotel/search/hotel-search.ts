@@ -65,12 +65,15 @@ export class HotelSearch {
   readonly sortDefaultList: HotelSort[];
   sortSelected?: HotelSort;
   readonly list: PagedList<HotelSummary>;
+  /** The days for which the hotels were last requested. */
+  private stay: string;
 
   constructor(
     private readonly source: HotelSource,
     private readonly subject: SearchSubject,
     private readonly rules: SearchRules,
   ) {
+    this.stay = stayIn(subject);
     this.sortDefaultList = sortsFor(subject);
     if (rules.presetsSort) this.sortSelected = this.sortDefaultList.find((sort) => sort === recommended);
     this.list = new PagedList(() => this.getHotelList(), { failed: () => this.source.failed?.() });
@@ -124,12 +127,18 @@ export class HotelSearch {
     return this.getFilterData(filters, false);
   }
 
+  /** Call this when the user returns to the page. Searches again if they have moved the stay on a hotel's page. */
+  async followStay(): Promise<void> {
+    if (this.stay !== stayIn(this.subject)) await this.load();
+  }
+
   private load(): Promise<void> {
     return this.rules.keepsHotels ? this.list.refresh(enoughHotels) : this.list.restart();
   }
 
   /** Leaves out the hotels of earlier pages (`known`). A page without new hotels is the last one. */
   private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
+    this.stay = stayIn(this.subject);
     const ask = async () => {
       await this.source.prepare?.();
       return this.source.getHotelList(this.request(page));
@@ -163,4 +172,5 @@ export class HotelSearch {
   }
 }
 
+const stayIn = ({ searchObj: { inDate, outDate } }: SearchSubject) => `${inDate} ${outDate}`;
 const priceOf = ({ tmcPrice }: HotelSummary) => parseFloat(String(tmcPrice?.price?.value));

@@ -27,8 +27,7 @@ export function approverList(): StatusList<TripApprove, ApproverFilter> {
     const totalNum = await count(() => staff.getTripApproveNumber({ where }));
     return numberedPages(
       (p) => staff.getTripApprovesByApproverUser({ where, pz: PAGE_SIZE, p, order }),
-      // `totalNum` may be out of date, so an empty page ends the list too.
-      (page, shown) => page.length > 0 && shown < totalNum,
+      (page, shown) => goesOn(page, shown, totalNum),
     );
   });
   return list;
@@ -50,12 +49,16 @@ export function applicantList(failed: (error: unknown) => void): StatusList<Appr
       const totalNum = await count(() =>
         staff.getApproveNumber({ where: { ...where, modifyStatus: { $notIn: replaced } } }),
       );
-      const goesOn = page.length > 0 && shown > 0 && shown < totalNum;
-      return { items, next: goesOn ? () => pageOf(p + 1, shown) : undefined };
+      return { items, next: shown > 0 && goesOn(page, shown, totalNum) ? () => pageOf(p + 1, shown) : undefined };
     };
     return pageOf(1, 0);
   });
   return list;
+}
+
+/** `totalNum` may be out of date, so a full page may be followed by another one, and an empty page ends the list. */
+function goesOn(page: readonly unknown[], shown: number, totalNum: number): boolean {
+  return page.length === PAGE_SIZE || (page.length > 0 && shown < totalNum);
 }
 
 /** The server counts the requests again only after the user changes the filter or sort order. */
