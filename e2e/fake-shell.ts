@@ -1,5 +1,11 @@
 import { type Page } from '@playwright/test';
 
+/** Like the plugins, the phone calls one of two callbacks. */
+interface Answer {
+  value?: unknown;
+  failure?: unknown;
+}
+
 /**
  * A fake phone on which the app is installed. It replaces the script of the phone shell, which provides the bridge and
  * the plugins. The test does what the phone and its user do:
@@ -103,7 +109,7 @@ export class FakeShell {
     return this.page.evaluate(([name, fields]) => window.phone.emit(name, fields), [event, data] as const);
   }
 
-  private async answer(name: string, args: unknown[]): Promise<{ value?: unknown; failure?: unknown }> {
+  private async answer(name: string, args: unknown[]): Promise<Answer> {
     this.calls.push({ name, args });
     switch (name) {
       case 'getRegistrationID':
@@ -119,7 +125,7 @@ export class FakeShell {
       case 'share':
         return this.shareFailure ? { failure: this.shareFailure } : {};
       case 'payment':
-        return { value: { resultStatus: await this.payInAlipay(args[0] as string) } };
+        return this.payInAlipay(args[0] as string);
       case 'pickDate':
         return { value: this.pickedDate?.toISOString() };
       case 'isEnabled':
@@ -133,10 +139,10 @@ export class FakeShell {
   }
 
   /** Alipay refuses orders that the payment service doesn't know or has closed. */
-  private async payInAlipay(order: string): Promise<string> {
-    if (this.payment !== '9000') return this.payment;
+  private async payInAlipay(order: string): Promise<Answer> {
+    if (this.payment !== '9000') return { failure: { resultStatus: this.payment } };
     const report = await this.page.request.post(new URL('/_control/alipay', this.page.url()).href, { data: { order } });
-    return (await report.json()).data ? '9000' : '4000';
+    return { value: { resultStatus: (await report.json()).data ? '9000' : '4000' } };
   }
 }
 
@@ -152,7 +158,7 @@ interface PhoneInPage {
 declare global {
   interface Window {
     phone: PhoneInPage;
-    askPhone(name: string, args: unknown[]): Promise<{ value?: unknown; failure?: unknown }>;
+    askPhone(name: string, args: unknown[]): Promise<Answer>;
     Zone?: { root: { run<T>(work: () => T): T } };
   }
 }

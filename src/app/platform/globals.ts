@@ -5,7 +5,9 @@
 interface ShellGlobals {
   cordova?: {
     ThemeableBrowser?: { open(address: string, target: string, options: object): BrowserWindow };
-    plugins?: { alipay?: { payment(order: string, done: Done<{ resultStatus: string | number }>, fail: Done): void } };
+    plugins?: {
+      alipay?: { payment(order: string, done: Done<AlipayResult>, fail: Done<AlipayResult | undefined>): void };
+    };
   };
   /** Undefined until the shell is ready. */
   device?: { platform: string };
@@ -54,6 +56,10 @@ interface ShellGlobals {
     app?: { exitApp(): void };
     connection?: { type?: string };
   };
+}
+
+export interface AlipayResult {
+  resultStatus?: string | number;
 }
 
 type Done<T = unknown> = (answer: T) => void;
