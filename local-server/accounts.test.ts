@@ -1,5 +1,6 @@
 import { ERR } from '@api/errors';
-import { people } from './samples/people';
+import { sampleId } from './core/samples';
+import { people, yunling } from './samples/people';
 import { type LoginRecord, TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 
@@ -93,6 +94,25 @@ it('platforms and agents only sign in accounts that are bound to them, and a cod
 
   expect(await app.call('auth.loginForAgent', { mobile: traveller })).toMatchObject({ accountId });
   expect(await app.call('auth.loginForAgent', { mobile: '13800000003' })).toBeNull();
+});
+
+it('people whose numbers were mistyped in an invitation are not taken for the invited colleague', async () => {
+  const manager = await TestApp.connect(server, '13800000001');
+  const stranger = '13700000003';
+  const member = people.find(({ name }) => name === '季晨光')!;
+  const email = 'ruan.qing@yunling.example';
+  for (const mobile of [stranger, '13700000004', member.mobile]) {
+    const contact = { mobile, ...(mobile !== member.mobile && { email }) };
+    const invite = ['company', 'addStaffManual', sampleId('company', yunling), [contact]];
+    const { accountId } = await manager.call<{ accountId: string }>('model.call', ...invite);
+    const person = { name: '阮青', sex: 2, roleId: 1, accountId, ...contact };
+    const { id } = await manager.call<{ id: string }>('staff.createStaff', person);
+    await manager.call('staff.deleteStaff', { id });
+  }
+  manager.close();
+  const known = async (mobile: string) => app.call('auth.inviteStaffone', await typedCode(mobile));
+  expect(await known(stranger)).not.toHaveProperty('staff');
+  expect(await known(member.mobile)).toMatchObject({ staff: { name: '季晨光' } });
 });
 
 it('the founder of a registered company can sign in, and so can people whom the founder invites', async () => {

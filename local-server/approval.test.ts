@@ -122,6 +122,24 @@ it('a request goes to somebody else when its approver leaves the company', async
   above.close();
 });
 
+it("a request doesn't go back to somebody who has approved it when its last approver leaves the company", async () => {
+  const { id } = sample(({ approvalStream, approvedUsers, status }) => {
+    return approvalStream && approvedUsers && status === EApproveStatus.WAIT_APPROVE;
+  });
+  const [mobile, heir] = ['沈知远', '顾清扬'].map((name) => people.find((person) => person.name === name)!.mobile);
+  const { ticket } = await owner.call<{ ticket: string }>('checkcode.getMsgCheckCode', { mobile });
+  const proof = { pwd: 'abc123', msgCode: '123456', msgTicket: ticket };
+  await owner.call('staff.transferOwner', { accountId: server.signIn(heir).staffId, ...proof });
+  const newOwner = await TestApp.connect(server, heir);
+  await newOwner.call('staff.deleteStaff', { id: server.signIn(mobile).staffId });
+  newOwner.close();
+  expect(await read(id)).toMatchObject({
+    status: EApproveStatus.PASS,
+    approveUserId: server.signIn('13800000003').staffId,
+  });
+  expect(await traveller.call('tripPlan.getTripPlan', { id })).toMatchObject({ id });
+});
+
 it('cancelling a trip withdraws its request and its waiting modification', async () => {
   const { id, oldId } = sample(({ oldId, status }) => oldId && status === EApproveStatus.WAIT_APPROVE);
   await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });

@@ -19,8 +19,10 @@ import { coinChanges } from './tables/coins';
 import { noticeAccounts, notices } from './tables/notices';
 import { type Booking, type Offer, orders } from './tables/orders';
 import { staffs } from './tables/staffs';
+import { travelPolicies } from './tables/travel-policies';
 import { type TripDetail, tripDetails, tripPlans } from './tables/trips/plans';
 import { codeOf } from './world/cities';
+import { searchPlaces } from './world/places';
 import { type Reply, testRoutes } from './testing/test-routes';
 import { requestsOf, testServer } from './testing/test-server';
 
@@ -204,6 +206,13 @@ describe('an order', () => {
   });
 });
 
+/** The titles of a person's notifications, the oldest first. */
+const newsFor = (name: string) =>
+  db
+    .table(noticeAccounts)
+    .find({ where: { accountId: staffId(name) } })
+    .map(({ noticeId }) => db.table(notices).need(noticeId).title);
+
 describe('a trip', () => {
   function openTrip() {
     const plan = db
@@ -256,6 +265,19 @@ describe('a trip', () => {
     expect([detail(issued).orderStatus, detail(unpaid.orderNo).tradeStatus]).toEqual([25, 'TRADE_CLOSED']);
     expect([item().reserveStatus, plan().status]).toEqual([EOrderStatus.CANCEL, EPlanStatus.CANCEL]);
     expect(() => book(flight, { tripDetailId: ids[0] })).toThrow(told('该行程已撤销'));
+  });
+
+  it('that is cancelled tells bookers and travellers which orders are refunded and which stay valid', () => {
+    const { ids, plan } = openTrip();
+    const past = sampleStay(route.to, chinaTime(-3), 2, 1, 900);
+    const before = ['林晓舟', '张伟'].map((name) => newsFor(name).length);
+    for (const offer of [flight, { ...stay, allowsReturn: false }, { ...past, allowsReturn: false }]) {
+      bought(offer, { tripDetailId: ids[0] }, ['张伟']);
+    }
+    cancelPlan(db, plan().id);
+    db.clock.advance(5);
+    const news = ['出票成功', '预订成功', '预订成功', '订单不能退订，仍然有效', '退票成功'];
+    expect(['林晓舟', '张伟'].map((name, at) => newsFor(name).slice(before[at]))).toEqual([news, news]);
   });
 
   const { SUCCESS, WAIT_SUBMIT, ENDORSEMENT_SUCCESS } = EOrderStatus;
@@ -313,6 +335,25 @@ describe('a trip', () => {
     pay(tradeId);
     db.clock.advance(5);
     expect(item()).toMatchObject({ reserveStatus: onceChanged, expenditure: 1180 });
+  });
+
+  it.each([
+    ['fewer nights than its room', '北京', 5, 7, SUCCESS],
+    ['fewer nights than its room, in New York', '纽约', 6, 8, SUCCESS],
+    ['a night without its room', '北京', 6, 9, WAIT_SUBMIT],
+  ])('that is modified to %s shows whether a room is still needed', (_, city, from, to, reserveStatus) => {
+    db.table(travelPolicies).update(contextOf().staff.travelPolicyId!, { isOpenAbroad: true });
+    const [{ id: destinationPlace }] = searchPlaces(city);
+    const { application, stay } = toBeijing();
+    const between = (first: number, last: number) => {
+      const times = { latestArrivalDateTime: chinaTime(first, 22), earliestGoBackDateTime: chinaTime(last, 22) };
+      return { ...application, destinationPlacesInfo: [{ ...stay, destinationPlace, ...times }] };
+    };
+    const stayOf = (tripPlanId: string) => db.table(tripDetails).first({ tripPlanId, type: ETripType.HOTEL })!;
+    const old = approved(between(5, 8));
+    bought(sampleStay(destinationPlace, chinaTime(5), 3, 1, 2700), { tripDetailId: stayOf(old.id).id });
+    const { id } = approved({ ...between(from, to), modifiedId: old.id });
+    expect(stayOf(id)).toMatchObject({ reserveStatus, expenditure: 2700 });
   });
 
   it("with a waiting modification accepts no orders and isn't offered for booking", () => {
@@ -384,11 +425,7 @@ describe('a trip', () => {
     expect(alone.wayOut()).toMatchObject({ reserveStatus: WAIT_SUBMIT, expenditure: 1080 });
     expect(alone.read().orderNoes).toEqual([orderNo]);
 
-    const titles = db
-      .table(noticeAccounts)
-      .find({ where: { accountId: staffId('张伟') } })
-      .map(({ noticeId }) => db.table(notices).need(noticeId).title);
-    expect(titles.filter((title) => /同行|一同/.test(title))).toEqual([
+    expect(newsFor('张伟').filter((title) => /同行|一同/.test(title))).toEqual([
       '林晓舟安排您一同出差',
       '林晓舟修改了出差，您不再同行',
     ]);

@@ -98,11 +98,13 @@ it('a booked ride waits for its time, an unpaid one expires, and one without a d
   expect([after(101, booked).orderStatus, offered()]).toEqual([3, ['running']]);
 });
 
-it("a new order cancels the passenger's unpaid ride, so that only one car comes", () => {
+it("a new order cancels the passenger's unpaid ride, so that only one car comes, but a refused order cancels nothing", () => {
   const pay = ({ tradeId }: Reply) =>
     ask('POST /chengfan-pay/trade/pay', { tradeId, payMode: 'CREDIT_ACCOUNT', buyerId: credit }).tradeStatus;
   const [forGuest, first] = [create({ isInsteadCall: true }), create()];
   const second = create();
+  const airport = { displayName: '首都国际机场', latitude: 40.0799, longitude: 116.6031 };
+  expect(() => create({ to: airport, carType: 'DELUXE', agents: ['SHENZHOU'] })).toThrow('用车限额200元');
   expect([first, second, first, second, forGuest].map(pay)).toEqual([
     'PAY_REFUSED',
     'WAIT_PAYEE_DELIVER',

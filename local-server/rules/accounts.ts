@@ -62,6 +62,16 @@ export function inviteAccount(db: Database, mobile: string, email?: string): Row
   return account;
 }
 
+/**
+ * Deletes the account of an invited person who has never signed in and is in no company now. If the mobile number was
+ * mistyped, its owner can then register.
+ */
+export function forgetUnused(db: Database, id?: string): void {
+  if (id && db.table(accounts).count({ id, ...invitedState }) && !db.table(staffs).count({ accountId: id })) {
+    db.table(accounts).delete(id);
+  }
+}
+
 /** Call this before checking the SMS code, because each code works only once. */
 export function checkPassword(password: string): void {
   if (!CheckPassword(password)) throw new ERROR_CODE_C(-105, '密码格式应为6-20位字母或数字');

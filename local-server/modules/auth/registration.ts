@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { EDepartmentStatus } from '@models/company/company.enums';
-import { EStaffRole } from '@models/staff/staff.enums';
+import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
 import { open, type Operations } from '../../access/operations';
 import { type Database } from '../../core/database';
@@ -89,8 +89,12 @@ export default {
   }),
 } satisfies Operations;
 
-/** The person's data in the company that they joined last. Empty without a company. */
+/**
+ * The person's data in the company that they joined last. Empty without a company. Leaves out deleted invitations,
+ * because they may have been for somebody else.
+ */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
-  const [last] = db.table(staffs).find({ where: { accountId }, paranoid: false }).reverse();
+  const where = { accountId, $or: [{ status: EStaffStatus.ACTIVE }, { deletedAt: null }] };
+  const [last] = db.table(staffs).find({ where, paranoid: false }).reverse();
   return { name: last?.name ?? '', sex: last?.sex ?? 0 };
 }

@@ -4,7 +4,7 @@ import { CheckEmail, CheckMobile } from '@shared/checks';
 import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
-import { accountOf, isPassword } from '../../rules/accounts';
+import { accountOf, forgetUnused, isPassword } from '../../rules/accounts';
 import { useCheckCode } from '../../rules/check-codes';
 import { usualRidePolicy } from '../../rules/companies';
 import { keepFile } from '../../rules/files';
@@ -47,6 +47,7 @@ export default {
   deleteStaff({ db, guarded, manager }, { id }: { id: string }) {
     if (id === manager.id) throw ERR.FORBIDDEN();
     guarded(staffs).delete(id);
+    forgetUnused(db, db.table(staffs).getAny(id)?.accountId);
     for (const led of db.table(departments).find({ where: { managerId: id } })) {
       db.table(departments).update(led.id, { managerId: null });
     }

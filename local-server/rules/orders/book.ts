@@ -6,6 +6,7 @@ import { randomInt } from 'node:crypto';
 import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Order, orders, State } from '../../tables/orders';
+import { staffs } from '../../tables/staffs';
 import { tripPlans } from '../../tables/trips/plans';
 import { tripApproves } from '../../tables/trips/requests';
 import { type Category, categoryOf, titleOf } from '../../world/products';
@@ -88,8 +89,15 @@ export function mayRead({ db, staff }: Context, order: Order): boolean {
 
 export const ownersOf = ({ staffId, traveller }: Order): string[] => [staffId, traveller.id];
 
-/** Sends the supplier's answer to the person who booked the order. */
+/** The people who booked these orders or travel on them, without guests and former staff. */
+export function colleaguesOn(db: Database, all: Order[]): string[] {
+  const isColleague = (id: string) => db.table(staffs).get(id)?.companyId === all[0].companyId;
+  return [...new Set(all.flatMap(ownersOf))].filter(isColleague);
+}
+
+/** Sends news of an order to the person who booked it and to the traveller. */
 export function announce(db: Database, order: Order, news: string): void {
   const content = `<p>${escapeMarkup(`${titleOf(order)}（${order.traveller.name}）${news}。`)}</p>`;
-  notify(db, [order.staffId], { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content });
+  const notice = { type: ENoticeType.SYSTEM_NOTICE, title: news, description: content, content };
+  notify(db, colleaguesOn(db, [order]), notice);
 }

@@ -10,7 +10,6 @@ import { type Context } from '../../access/context';
 import { type Database, type Row } from '../../core/database';
 import { type Booking, type Offer, type Order, orders, State } from '../../tables/orders';
 import { type Payment } from '../../tables/pay';
-import { staffs } from '../../tables/staffs';
 import { tripDetails, tripPlans } from '../../tables/trips/plans';
 import { startOf, titleOf } from '../../world/products';
 import { tripClosedReason } from '../trips/plans';
@@ -21,8 +20,8 @@ import {
   announce,
   bookedWith,
   changeOrder,
+  colleaguesOn,
   newOrderNo,
-  ownersOf,
   supplierSeconds,
 } from './book';
 import { changeOf, issued, ordersOf } from './order';
@@ -104,9 +103,7 @@ export function notPossible(db: Database, order: Row<Order>, step: '退订' | '�
 /** The payment for orders that were booked together. */
 export function tradeFor(db: Database, all: Order[]): NewTrade {
   const [first] = all;
-  const isColleague = (id: string) => db.table(staffs).get(id)?.companyId === first.companyId;
-  const payers = [...new Set(all.flatMap(ownersOf))].filter(isColleague);
-  const amount = toFen(first.amount);
+  const [payers, amount] = [colleaguesOn(db, all), toFen(first.amount)];
   return { id: first.tradeId, purpose: 'order', subject: titleOf(first), payers, amount, persons: all.length };
 }
 

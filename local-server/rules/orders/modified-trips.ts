@@ -1,9 +1,10 @@
 import { ETripType } from '@models/trip/trip.enums';
-import { daysBetween } from '@shared/dates';
+import { daysBetween, inZone } from '@shared/dates';
 import { type Database } from '../../core/database';
 import { type Order, orders } from '../../tables/orders';
 import { type BudgetItem } from '../../tables/trips/budgets';
 import { tripDetails, tripPlans } from '../../tables/trips/plans';
+import { placeOf } from '../../world/places';
 import { startOf } from '../../world/products';
 import { moveOrder } from './trip-items';
 
@@ -43,9 +44,13 @@ function mismatchOf(order: Order, booked: BudgetItem, now: BudgetItem): Order['m
     [type, rawDepartPlace, rawArrPlace, rawCity].join();
   if (placesOf(booked) !== placesOf(now)) return 'place';
   const [start, end] = [now.leaveDate ?? now.checkInDate, now.checkOutDate];
-  const isOn = (from?: Date, to?: Date) => !daysBetween(from, start) && (!end || !daysBetween(to, end));
-  const isTimely =
-    isOn(booked.leaveDate ?? booked.checkInDate, booked.checkOutDate) ||
-    isOn(startOf(order), order.hotel?.checkoutTime);
-  return isTimely ? undefined : 'time';
+  const zone = placeOf(now.rawCity ?? '')?.timezone;
+  const days = (from?: Date, to?: Date) => daysBetween(inZone(from, zone), inZone(to, zone));
+  const isUnchanged = !days(booked.leaveDate ?? booked.checkInDate, start) && (!end || !days(booked.checkOutDate, end));
+  const { hotel } = order;
+  // A room can be booked for more nights than the trip needs.
+  const isTimely = hotel
+    ? days(hotel.checkinTime, start) >= 0 && days(end, hotel.checkoutTime) >= 0
+    : !days(startOf(order), start);
+  return isUnchanged || isTimely ? undefined : 'time';
 }

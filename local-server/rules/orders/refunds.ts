@@ -14,11 +14,15 @@ export function requestRefund(db: Database, order: Row<Order>, reason?: string):
   db.clock.after(supplierSeconds, () => answerRefund(db, refund.id));
 }
 
-/** Cancels or refunds the orders of a cancelled trip, as far as their terms allow. */
+/** Cancels or refunds the orders of a cancelled trip. Announces those that stay valid because of their terms. */
 export function callOffOrders(db: Database, tripId: string): void {
   const ofTrip = () => db.table(orders).find({ where: { tripId } });
   for (const order of ofTrip().filter(isPending)) cancelUnconfirmed(db, order, State.CANCELLED);
-  for (const order of ofTrip().filter(isRefundable)) requestRefund(db, order, '行程取消');
+  for (const order of ofTrip().filter(isValid)) {
+    const end = order.hotel?.checkoutTime ?? startOf(order);
+    if (isRefundable(order)) requestRefund(db, order, '行程取消');
+    else if (end > new Date()) announce(db, order, '订单不能退订，仍然有效');
+  }
 }
 
 /** The user can cancel a room before the hotel has confirmed it. */

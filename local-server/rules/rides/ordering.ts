@@ -41,6 +41,9 @@ export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
   if (isForLater && !departAt.isAfter(Date.now())) throw alertingRefusal('预约时间已过，请重新选择');
   if (!isForLater && !wish.isInsteadCall && runningRide(context))
     throw alertingRefusal('您有未完成的用车订单，请先处理');
+  const estimatePrice = Math.max(...prices);
+  if (staff.carLimit && estimatePrice > staff.carLimit)
+    throw alertingRefusal(`预估费用超出用车限额${staff.carLimit}元，请重新选择`);
   const orderType = isForLater ? EOrderType.MAKE_TIME : EOrderType.NOW;
   // Cancels earlier rides that weren't paid. Otherwise, two cars could come for one passenger.
   if (!wish.isInsteadCall) {
@@ -49,7 +52,6 @@ export function orderRide(context: Context, wish: RideRequest): Row<Ride> {
     }
   }
 
-  const estimatePrice = Math.max(...prices);
   const trade = openTrade(db, {
     purpose: 'ride',
     subject: '用车',
