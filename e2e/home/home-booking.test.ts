@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 import { daysBetween } from '../../src/shared/dates';
 import { expect, test } from '../app';
+import { applicant } from '../approval/screen';
 import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
 import { rows as hotels } from '../hotel/hotels';
@@ -23,7 +24,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
   const place = page.getByRole('button', { name: '住宿城市' });
-  await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)$/);
+  await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)/);
   await expect(place).toBeDisabled();
 
   await control.rules([{ match: trips, times: 2, error: { code: -500, msg: '系统错误' } }]);
@@ -33,7 +34,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await expect(page.getByRole('heading', { name: '待预订' })).toBeVisible();
   await expect(booked).toBeAttached();
   await lookOver(page);
-  const last = page.getByRole('button', { name: /晚\)$/ }).last();
+  const last = page.getByRole('button', { name: /晚\)/ }).last();
   // The city's name is loaded later than the dates.
   await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
@@ -49,6 +50,28 @@ test('a user selects another approved trip, which sets the places and dates of t
     await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
     await back(page);
   }
+});
+
+test('trips to the same city on the same day differ by their reasons, which cost no requests', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await open(page, '飞机');
+  await expect(button(page, '查询')).toBeEnabled();
+  const plans = async () => (await control.calls('tripPlan.getTripPlan')).length;
+  await expect.poll(plans).toBe(1);
+  await leaveBy(page.getByRole('button', { name: '审批通过的行程' }));
+  const lines = page.getByRole('button', { name: /月\d\d日\)/ });
+  await expect(lines.first()).toBeVisible();
+  await expect(lines.filter({ hasText: /^\s*\(/ })).toHaveCount(0);
+  const texts = (await lines.allInnerTexts()).map((text) => text.split('\n'));
+  const routes = texts.map(([route]) => route);
+  const twins = texts.filter(([route]) => routes.indexOf(route) !== routes.lastIndexOf(route));
+  expect(twins.length).toBeGreaterThan(1);
+  expect(new Set(twins.map(String)).size).toBe(twins.length);
+  expect(await plans()).toBe(1);
 });
 
 test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({
@@ -182,7 +205,7 @@ test('a hotel stay that was moved by three days cannot be moved further in the l
   await signIn('13800000001');
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
-  const [, nights] = /(\d)晚\)$/.exec((await trip.textContent())!.trim())!;
+  const [, nights] = /(\d)晚\)/.exec((await trip.textContent())!.trim())!;
   await button(page, /^离店日期/).click();
   const latest = days(page).nth(Number(nights) - 1 + 3);
   const day = (await latest.getAttribute('data-day'))!;
