@@ -11,6 +11,7 @@ import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { reloadOnReturn } from '@ui/polling';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { approvedTripPage } from '../pages';
@@ -39,6 +40,11 @@ export class ApprovedTripPage extends PageBase implements OnInit {
   protected readonly groups = new LoadedRecord(() => this.getGroups(), {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
+
+  constructor() {
+    super();
+    reloadOnReturn(() => this.groups.refresh());
+  }
 
   ngOnInit(): void {
     void this.groups.reload();
