@@ -158,6 +158,13 @@ test('when the user returns, newly approved trips appear, and what the user has 
     await expect(apply).toHaveCount(0);
   }
 
+  await leaveBy(trip);
+  const toBook = page.getByRole('heading', { name: '待预订' });
+  await expect(toBook).toBeVisible();
+  await control.rules([{ match: trips, reply: [] }]);
+  await lookAgain();
+  await expect(toBook).toHaveCount(0);
+
   await control.rules([needsNoApproval]);
   await open(page, '飞机');
   const to = row(page, '目的地');
