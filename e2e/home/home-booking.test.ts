@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { yunling } from '../../local-server/samples/people';
 import { daysBetween } from '../../src/shared/dates';
-import { expect, test } from '../app';
+import { type Control, expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
@@ -18,6 +18,16 @@ const open = async (page: Page, kind: string) => {
   await page.goto('./');
   await leaveBy(button(page, kind));
 };
+
+/** Orders the first flight that the search finds, and returns the request. */
+async function orderFlight(page: Page, control: Control): Promise<unknown> {
+  await leaveBy(button(page, '查询'));
+  await toggle(cards(page).first());
+  await leaveBy(button(page, /^预订 /).first());
+  await button(page, '提交').click();
+  await expect(button(page, '确认支付')).toBeVisible();
+  return (await control.calls('POST /chengfan-tmc/flight/order/create'))[0].body;
+}
 
 test('a user selects another approved trip, which sets the places and dates of the search', async ({
   page,
@@ -101,13 +111,7 @@ test("a colleague's trip never takes the ticket of the user who has applied for 
   await control.rules([needsNoApproval]);
   await chooseTrip();
   await expect(page.getByText('您不在该行程的出差人之列，本次预订不计入该行程')).toBeVisible();
-  await leaveBy(button(page, '查询'));
-  await toggle(cards(page).first());
-  await leaveBy(button(page, /^预订 /).first());
-  await button(page, '提交').click();
-  await expect(button(page, '确认支付')).toBeVisible();
-  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
-  expect(body).toMatchObject({ arrivalplace: '天津', tripId: '', tripDetailId: '' });
+  expect(await orderFlight(page, control)).toMatchObject({ arrivalplace: '天津', tripId: '', tripDetailId: '' });
 });
 
 test('a search that is changed to the day of another approved trip counts for that one', async ({
@@ -336,11 +340,5 @@ test('a flight to another city than the approved one is booked without the trip'
   await leaveBy(city('成都'));
   await expect(apart).toBeVisible();
 
-  await leaveBy(button(page, '查询'));
-  await toggle(cards(page).first());
-  await leaveBy(button(page, /^预订 /).first());
-  await button(page, '提交').click();
-  await expect(button(page, '确认支付')).toBeVisible();
-  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
-  expect(body).toMatchObject({ arrivalplace: '成都', tripId: '', tripDetailId: '' });
+  expect(await orderFlight(page, control)).toMatchObject({ arrivalplace: '成都', tripId: '', tripDetailId: '' });
 });
