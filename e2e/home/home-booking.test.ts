@@ -1,18 +1,33 @@
 import { type Page } from '@playwright/test';
+import { sampleId } from '../../local-server/core/samples';
+import { yunling } from '../../local-server/samples/people';
 import { daysBetween } from '../../src/shared/dates';
-import { expect, test } from '../app';
+import { type Control, expect, test } from '../app';
+import { applicant } from '../approval/screen';
 import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
 import { rows as hotels } from '../hotel/hotels';
 import { lookOver } from '../look-over';
-import { answer, back, button, cards, doubleTap, expectToast, leaveBy } from '../screen';
+import { answer, back, button, cards, doubleTap, expectToast, leaveBy, row, shownText } from '../screen';
+import { replaceTrip, trips as sampleTrips } from '../trip-detail/screen';
 
 const trips = 'model.call staff.getValidTripDetails';
+const needsNoApproval = { match: 'POST /company/getNoNeedApproveUsers', reply: { number: 1 } };
 
 const open = async (page: Page, kind: string) => {
   await page.goto('./');
   await leaveBy(button(page, kind));
 };
+
+/** Orders the first flight that the search finds, and returns the request. */
+async function orderFlight(page: Page, control: Control): Promise<unknown> {
+  await leaveBy(button(page, '查询'));
+  await toggle(cards(page).first());
+  await leaveBy(button(page, /^预订 /).first());
+  await button(page, '提交').click();
+  await expect(button(page, '确认支付')).toBeVisible();
+  return (await control.calls('POST /chengfan-tmc/flight/order/create'))[0].body;
+}
 
 test('a user selects another approved trip, which sets the places and dates of the search', async ({
   page,
@@ -23,7 +38,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
   const place = page.getByRole('button', { name: '住宿城市' });
-  await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)$/);
+  await expect(trip).toContainText(/^审批通过的行程.+\(\d\d月\d\d日-\d\d月\d\d日 \d晚\)/);
   await expect(place).toBeDisabled();
 
   await control.rules([{ match: trips, times: 2, error: { code: -500, msg: '系统错误' } }]);
@@ -33,7 +48,7 @@ test('a user selects another approved trip, which sets the places and dates of t
   await expect(page.getByRole('heading', { name: '待预订' })).toBeVisible();
   await expect(booked).toBeAttached();
   await lookOver(page);
-  const last = page.getByRole('button', { name: /晚\)$/ }).last();
+  const last = page.getByRole('button', { name: /晚\)/ }).last();
   // The city's name is loaded later than the dates.
   await expect(last).toHaveText(/\S\(/);
   const [chosen, city] = /^\s*(.+)\(.*晚\)/.exec((await last.textContent())!)!;
@@ -49,6 +64,122 @@ test('a user selects another approved trip, which sets the places and dates of t
     await expect(page.getByRole('heading', { name: city, exact: true })).toBeVisible();
     await back(page);
   }
+});
+
+test('trips to the same city on the same day differ by their reasons, which cost no requests', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await open(page, '飞机');
+  await expect(button(page, '查询')).toBeEnabled();
+  const plans = async () => (await control.calls('tripPlan.getTripPlan')).length;
+  await expect.poll(plans).toBe(1);
+  await leaveBy(page.getByRole('button', { name: '审批通过的行程' }));
+  const lines = page.getByRole('button', { name: /月\d\d日\)/ });
+  await expect(lines.first()).toBeVisible();
+  await expect(lines.filter({ hasText: /^\s*\(/ })).toHaveCount(0);
+  const texts = (await lines.allInnerTexts()).map((text) => text.split('\n'));
+  const routes = texts.map(([route]) => route);
+  const twins = texts.filter(([route]) => routes.indexOf(route) !== routes.lastIndexOf(route));
+  expect(twins.length).toBeGreaterThan(1);
+  expect(new Set(twins.map(String)).size).toBe(twins.length);
+  expect(await plans()).toBe(1);
+});
+
+test("a colleague's trip never takes the ticket of the user who has applied for it", async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  await replaceTrip(server, sampleTrips.twoCities, { staffList: [sampleId('staff', yunling, '李娜娜')] });
+  await signIn(applicant);
+  const chooseTrip = async () => {
+    await open(page, '飞机');
+    await leaveBy(page.getByRole('button', { name: '审批通过的行程' }));
+    await leaveBy(row(page, '杭州-天津').first());
+  };
+  await chooseTrip();
+  const elsewhere = '您不在该行程的出差人之列，请到“我的行程”为同事预订';
+  await expect(page.getByText(elsewhere)).toBeVisible();
+  await button(page, '查询').click();
+  await expectToast(page, elsewhere);
+
+  // Somebody who needs no approval can go, too, but without the trip.
+  await control.rules([needsNoApproval]);
+  await chooseTrip();
+  await expect(page.getByText('您不在该行程的出差人之列，本次预订不计入该行程')).toBeVisible();
+  expect(await orderFlight(page, control)).toMatchObject({ arrivalplace: '天津', tripId: '', tripDetailId: '' });
+});
+
+test('a search that is changed to the day of another approved trip counts for that one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  await control.rules([needsNoApproval]);
+  await open(page, '飞机');
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  await expect(trip).toContainText('杭州-北京');
+  const first = await trip.innerText();
+  await leaveBy(trip);
+  const other = row(page, '杭州-北京').last();
+  await expect(other).toBeVisible();
+  const [, reason] = (await other.innerText()).split('\n');
+  const [, month, date] = /(\d\d)月(\d\d)日/.exec(await other.innerText())!;
+  await back(page);
+  expect(await trip.innerText()).toBe(first);
+
+  await button(page, /^出发日期/).click();
+  await page.locator(`[data-day$="-${month}-${date}"]`).first().click();
+  await leaveBy(button(page, '确定'));
+  await expect(trip).toContainText(`${month}月${date}日`);
+  await expect(trip).toContainText(reason);
+  await expect(page.getByText('本次预订不计入该行程')).toHaveCount(0);
+});
+
+test('when the user returns, newly approved trips appear, and what the user has entered stays', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(applicant);
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  const none = page.getByText('目前暂无审批通过的行程');
+  const lookAgain = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const apply = button(page, '填写出差申请');
+  for (const comeBack of [lookAgain, () => back(page)]) {
+    await control.rules([{ match: trips, reply: [] }]);
+    await open(page, '飞机');
+    await expect(none).toBeVisible();
+    if (comeBack !== lookAgain) await leaveBy(apply);
+    await control.rules([]);
+    await comeBack();
+    await expect(trip).toBeVisible();
+    await expect(apply).toHaveCount(0);
+  }
+
+  await leaveBy(trip);
+  const toBook = page.getByRole('heading', { name: '待预订' });
+  await expect(toBook).toBeVisible();
+  await control.rules([{ match: trips, reply: [] }]);
+  await lookAgain();
+  await expect(toBook).toHaveCount(0);
+
+  await control.rules([needsNoApproval]);
+  await open(page, '飞机');
+  const to = row(page, '目的地');
+  await to.click();
+  await leaveBy(page.locator('ion-modal').getByRole('button', { name: '成都', exact: true }));
+  const loads = async () => (await control.calls(trips)).length;
+  const before = await loads();
+  await lookAgain();
+  await expect.poll(loads).toBe(before + 1);
+  await expect(shownText(page, '本次预订不计入该行程')).toBeVisible();
+  await expect(to).toContainText('成都');
 });
 
 test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({
@@ -158,16 +289,18 @@ test('a user who needs no approval selects cities by letter, by search and from 
   await expect(page.getByRole('heading', { name: '深圳—苏州' })).toBeVisible();
 });
 
-test('a hotel stay keeps its number of nights if the new check-in is after its check-out', async ({
+test('a hotel stay keeps its number of nights if the check-in moves behind its check-out and back', async ({
   page,
   signIn,
   control,
 }) => {
   await signIn('13800000001');
   await open(page, '住宿');
-  await button(page, /^入住日期/).click();
-  await days(page).nth(25).click();
-  await leaveBy(button(page, '确定'));
+  for (const day of [25, 28, 8]) {
+    await button(page, /^入住日期/).click();
+    await days(page).nth(day).click();
+    await leaveBy(button(page, '确定'));
+  }
   await leaveBy(button(page, '查询'));
   await expect(hotels(page).first()).toBeVisible();
   const [{ body }] = await control.calls('POST /chengfan-tmc/hotel/list');
@@ -182,7 +315,7 @@ test('a hotel stay that was moved by three days cannot be moved further in the l
   await signIn('13800000001');
   await open(page, '住宿');
   const trip = page.getByRole('button', { name: '审批通过的行程' });
-  const [, nights] = /(\d)晚\)$/.exec((await trip.textContent())!.trim())!;
+  const [, nights] = /(\d)晚\)/.exec((await trip.textContent())!.trim())!;
   await button(page, /^离店日期/).click();
   const latest = days(page).nth(Number(nights) - 1 + 3);
   const day = (await latest.getAttribute('data-day'))!;
@@ -207,11 +340,5 @@ test('a flight to another city than the approved one is booked without the trip'
   await leaveBy(city('成都'));
   await expect(apart).toBeVisible();
 
-  await leaveBy(button(page, '查询'));
-  await toggle(cards(page).first());
-  await leaveBy(button(page, /^预订 /).first());
-  await button(page, '提交').click();
-  await expect(button(page, '确认支付')).toBeVisible();
-  const [{ body }] = await control.calls('POST /chengfan-tmc/flight/order/create');
-  expect(body).toMatchObject({ arrivalplace: '成都', tripId: '', tripDetailId: '' });
+  expect(await orderFlight(page, control)).toMatchObject({ arrivalplace: '成都', tripId: '', tripDetailId: '' });
 });

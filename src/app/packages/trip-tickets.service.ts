@@ -121,6 +121,12 @@ export class TripTicketsService {
     return () => this.choose(travellerIds, detail, plan, news);
   }
 
+  /** Whether this person travels on the trip. The applicant may have applied for colleagues only. */
+  async isTraveller({ id }: Pick<Staff, 'id'>, { tripPlanId }: AnyTripDetail): Promise<boolean> {
+    const travellers = asList<string>((await this.models.tripPlan.get(tripPlanId))?.staffList);
+    return !travellers.length || travellers.includes(id);
+  }
+
   /** The names of the people who travel with this person. */
   async companionsOn({ tripPlanId }: AnyTripDetail, { id }: Pick<Staff, 'id'>): Promise<string> {
     const plan = await this.models.tripPlan.get(tripPlanId);

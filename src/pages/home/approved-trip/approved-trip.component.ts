@@ -1,4 +1,4 @@
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { CityService } from '@app/services/city.service';
 import { type Place } from '@models/place/place';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
@@ -11,13 +11,19 @@ import { localDates } from './trip-dates';
 
 const day = 'MM月DD日';
 
-/** An approved journey or hotel stay in one line. */
+/** An approved journey or hotel stay in one line, and below it the reason for the trip. */
 @Component({
   selector: 'app-approved-trip',
-  template: `{{ places() }}<span class="cf-soft">({{ dates() }})</span>`,
+  template: `{{ places() }}<span class="cf-soft">({{ dates() }})</span>
+    @if (reason(); as text) {
+      <small class="cf-soft">{{ text }}</small>
+    }`,
   styles: `
     :host {
       overflow-wrap: anywhere;
+    }
+    small {
+      display: block;
     }
     span {
       white-space: nowrap;
@@ -31,11 +37,19 @@ const day = 'MM月DD日';
 export class ApprovedTripComponent {
   readonly tripDetail = input.required<AnyTripDetail>();
   readonly bookingType = input.required<EBudgetInfoType>();
+  /** The list that contains this trip. */
+  readonly trips = input<readonly AnyTripDetail[]>([]);
 
   private readonly cities = inject(CityService);
   private readonly turn = latest();
   protected readonly places = signal('');
   protected readonly dates = signal('');
+  /** The way home has no reason of its own, so it shows that of the way out. */
+  protected readonly reason = computed(() => {
+    const { tripPlanId } = this.tripDetail();
+    const ofTrip = this.trips().filter((each) => each.tripPlanId === tripPlanId);
+    return [this.tripDetail(), ...ofTrip].find(({ reason }) => reason)?.reason;
+  });
 
   constructor() {
     effect(() => void this.load(this.tripDetail(), this.bookingType() === EBudgetInfoType.HOTEL));

@@ -11,6 +11,7 @@ import { date } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { PageStateComponent } from '@ui/page-state.component';
+import { reloadOnReturn } from '@ui/polling';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { approvedTripPage } from '../pages';
@@ -35,9 +36,15 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   protected readonly bookingType = this.params.bookingType;
   protected currentTrip = this.params.currentTrip;
+  protected trips: AnyTripDetail[] = [];
   protected readonly groups = new LoadedRecord(() => this.getGroups(), {
     failed: (error) => this.msgbox.log(errorText(error)),
   });
+
+  constructor() {
+    super();
+    reloadOnReturn(() => this.groups.refresh());
+  }
 
   ngOnInit(): void {
     void this.groups.reload();
@@ -45,8 +52,8 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   private async getGroups(): Promise<{ title: string; trips: AnyTripDetail[] }[]> {
     const staff = await Staff.getCurrent();
-    const trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
-    trips.sort((a, b) => this.startOf(a) - this.startOf(b));
+    this.trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
+    const trips = [...this.trips].sort((a, b) => this.startOf(a) - this.startOf(b));
     return (['待预订', '待支付', '已预订'] as const).map((state) => ({
       // The title doesn't say 已预订, because the booking may be another traveller's.
       title: state === '已预订' ? '已有订单' : state,

@@ -47,6 +47,25 @@ it.each<[string, EBudgetInfoType, object]>([
   });
 });
 
+it('shows the reason for the trip, also for the way home, which has none of its own', async () => {
+  const line = TestBed.createComponent(ApprovedTripComponent);
+  const trips = [
+    { tripPlanId: 'other', reason: '参加展会' },
+    { tripPlanId: 'trip', reason: '拜访客户' },
+    { tripPlanId: 'trip', reason: '' },
+  ].map((own) => ({ ...flight('03-07'), ...own }));
+  line.componentRef.setInput('bookingType', FLIGHT);
+  line.componentRef.setInput('trips', trips);
+  for (const [trip, reason] of [
+    [trips[0], '参加展会'],
+    [trips[2], '拜访客户'],
+  ]) {
+    line.componentRef.setInput('tripDetail', trip);
+    line.detectChanges();
+    expect(line.nativeElement.querySelector('small').textContent).toBe(reason);
+  }
+});
+
 it('lists trips without a booking first, sorted by date, and publishes the selected trip after the page is closed', async () => {
   const trips = [
     ...[flight('05-05'), flight('05-09', SUCCESS)],

@@ -16,12 +16,13 @@ import { type TripDetailTraffic } from '@models/trip/trip-detail-traffic';
 import { EBudgetInfoType } from '@models/trip/trip.enums';
 import { createPage, selectCityPage } from '@pages/trip/application/pages';
 import { kindWith } from '@shared/booking-kinds';
-import { type Time, date, daysBetween, daysFromToday, now } from '@shared/dates';
+import { type Time, date, daysBetween, daysFromToday, daysUntil, now } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { latest } from '@shared/latest';
 import { LoadedRecord } from '@shared/loaded-record';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { PageStateComponent } from '@ui/page-state.component';
+import { reloadOnReturn } from '@ui/polling';
 import { TitleBarComponent } from '@ui/title-bar.component';
 import { ModalDlgService } from '@widgets/modal-dialog/modal-dlg.service';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
@@ -31,7 +32,7 @@ import { localDates } from '../approved-trip/trip-dates';
 import { approvedTripPage, homeBookingPage } from '../pages';
 import { HomeBookingService } from './home-booking.service';
 import { SearchBuilder } from './search-builder';
-import { isForTrip } from './trip-match';
+import { isExactly, isForTrip } from './trip-match';
 
 const { FLIGHT, TRAIN, HOTEL } = EBudgetInfoType;
 const EBookingType2Str: Partial<Record<EBudgetInfoType, string>> = {
@@ -79,12 +80,10 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected readonly isHotel = this.bookingType === HOTEL;
   protected readonly title = EBookingType2Str[this.bookingType];
   protected readonly dateRows = this.isHotel ? stayDates : journeyDates;
-  /** The earliest date that the user can select: today, or tomorrow from 15:00 on. */
-  private readonly nowDate = now().add(9, 'hour');
 
   protected readonly form = new LoadedRecord(() => this.initPage());
-  /** The names of the other travellers on the approved trip, for whom this search doesn't book. */
-  protected readonly companions = new LoadedRecord(() => this.tickets.companionsOn(this.currentTrip!, this.staff!));
+  /** Tells the user for which travellers of the approved trip this search doesn't book. */
+  protected readonly note = new LoadedRecord(() => this.noteOn(this.currentTrip!, this.staff!));
   protected readonly searching = new Tap();
   private staff?: Staff;
   /** Whether the user may book without an approved trip. */
@@ -98,14 +97,22 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected leaveDate: Time;
   /** The day of check-out. */
   protected arrivalDate: Time;
+  /** The check-out, if the app has moved it after a later check-in. */
+  private movedCheckOut: Time;
 
   constructor() {
     super();
     const show = (trip: AnyTripDetail) => {
-      this.currentTrip = trip;
-      void this.getCurrentTripInfo();
+      this.take(trip);
+      void this.getCurrentTripInfo(trip);
     };
     this.bus.subscribe(tripChosen, show, inject(DestroyRef));
+    reloadOnReturn(() => this.form.refresh());
+  }
+
+  /** The earliest date that the user can select: today, or tomorrow from 15:00 on. */
+  private get nowDate() {
+    return now().add(9, 'hour');
   }
 
   /** Whether the places and dates are read-only. */
@@ -124,8 +131,12 @@ export class HomeBookingPage extends PageBase implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.form.reload();
     if (this.kind) this.searches.fetchAhead(`${this.kind}-list`);
+  }
+
+  /** Trips may have been approved or cancelled in the meantime. */
+  pageWillEnter(): void {
+    void this.form.refresh();
   }
 
   private async initPage(): Promise<true | undefined> {
@@ -136,20 +147,41 @@ export class HomeBookingPage extends PageBase implements OnInit {
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
     ]);
-    if (this.tripList.length) {
-      this.currentTrip = this.tripList[0];
-      await this.getCurrentTripInfo();
-    } else {
-      this.leaveDate = daysFromToday(3, 18);
-      this.arrivalDate = daysFromToday(4, 9);
+    const chosen = this.tripList.find(({ id }) => id === this.currentTrip?.id);
+    if (chosen) this.currentTrip = chosen;
+    else {
+      this.take(this.tripList[0]);
+      // A reload keeps the values that the user has entered, unless the trip now sets them or the day has passed.
+      if (this.currentTrip && this.locked) await this.getCurrentTripInfo(this.currentTrip);
+      else if (!(daysUntil(this.leaveDate) >= 0)) {
+        this.leaveDate = daysFromToday(3, 18);
+        this.arrivalDate = daysFromToday(4, 9);
+      }
     }
     return true;
   }
 
+  private take(trip?: AnyTripDetail): void {
+    this.currentTrip = trip;
+    if (trip) void this.note.restart();
+  }
+
+  /** If the changed search is exactly another approved trip, the booking counts for that one. */
+  private chooseTrip(): void {
+    const fitting = this.tripList.filter((trip) => isExactly(trip, this.wanted));
+    if (fitting.length && fitting.every(({ id }) => id !== this.currentTrip?.id)) this.take(fitting[0]);
+  }
+
+  private async noteOn(trip: AnyTripDetail, staff: Staff): Promise<string> {
+    if (!(await this.tickets.isTraveller(staff, trip))) {
+      return `您不在该行程的出差人之列，${this.NoNeedApproveUser ? '本次预订不计入该行程' : '请到“我的行程”为同事预订'}`;
+    }
+    const companions = await this.tickets.companionsOn(trip, staff);
+    return companions && `本次只为您本人预订，不含同行的${companions}`;
+  }
+
   /** Fills the form. If the user searches before the cities are loaded, `SearchBuilder` takes them from the trip. */
-  private async getCurrentTripInfo(): Promise<void> {
-    const trip = this.currentTrip!;
-    void this.companions.restart();
+  private async getCurrentTripInfo(trip: AnyTripDetail): Promise<void> {
     const { city } = trip as TripDetailHotel;
     const { deptCity, arrivalCity } = trip as TripDetailTraffic;
     this.origin = this.destination = undefined;
@@ -160,11 +192,13 @@ export class HomeBookingPage extends PageBase implements OnInit {
       await this.tripTurn(
         () => Promise.all(codes.map((code) => this.format.formatToBookingCity(code))),
         ([origin, destination]) => {
+          if (this.currentTrip?.id !== trip.id) return;
           this.origin ??= origin;
           this.destination ??= destination;
           const [first, last] = localDates(trip, this.isHotel ? [origin] : [origin, destination]);
           if (this.leaveDate === early[0]) this.leaveDate = first;
           if (this.arrivalDate === early[1]) this.arrivalDate = last;
+          this.chooseTrip();
         },
       );
     } catch (error) {
@@ -180,12 +214,17 @@ export class HomeBookingPage extends PageBase implements OnInit {
   protected async selectCity(field: 'origin' | 'destination', title: string): Promise<void> {
     if (this.locked) return;
     const scope = { title, val: this[field] };
-    this[field] = (await this.dialogs.createDialog({ page: selectCityPage, scope })) ?? this[field];
+    const chosen = await this.dialogs.createDialog({ page: selectCityPage, scope });
+    // A trip may have been approved while the user was choosing.
+    if (!chosen || this.locked) return;
+    this[field] = chosen;
+    this.chooseTrip();
   }
 
   protected changePlaces(): void {
     if (this.locked) return;
     [this.origin, this.destination] = [this.destination, this.origin];
+    this.chooseTrip();
   }
 
   protected async openDate(field: 'leaveDate' | 'arrivalDate', title: string): Promise<void> {
@@ -193,18 +232,26 @@ export class HomeBookingPage extends PageBase implements OnInit {
     const { leaveDate, nowDate } = this;
     const range = field === 'arrivalDate' ? { min: date(leaveDate).add(1, 'day'), since: leaveDate } : { min: nowDate };
     const chosen = await this.dates.pick({ title, date: this[field], ...range });
-    if (!chosen) return;
+    if (!chosen || this.locked) return;
     this[field] = chosen;
-    // A new check-in on or after the check-out also moves the check-out, and the number of nights stays.
+    // A new check-in on or after the check-out also moves the check-out, and the number of nights stays. The check-out
+    // then follows the check-in until the user chooses it.
     const nights = Math.max(1, daysBetween(leaveDate, this.arrivalDate));
-    if (daysBetween(this.leaveDate, this.arrivalDate) < 1) this.arrivalDate = date(this.leaveDate).add(nights, 'day');
+    if (this.arrivalDate === this.movedCheckOut || daysBetween(this.leaveDate, this.arrivalDate) < 1) {
+      this.arrivalDate = this.movedCheckOut = date(this.leaveDate).add(nights, 'day');
+    }
+    this.chooseTrip();
   }
 
   protected async search(): Promise<void> {
     const { staff, bookingType, kind, wanted } = this;
     if (!staff) return;
-    const currentTrip = this.isForTrip ? this.currentTrip : undefined;
+    const trip = this.isForTrip ? this.currentTrip : undefined;
     await this.searching.run(async () => {
+      const travels = !trip || (await this.tickets.isTraveller(staff, trip));
+      // Otherwise, the trip would count as booked, although its travellers have no ticket.
+      if (!travels && !this.NoNeedApproveUser) return this.msgbox.log(await this.noteOn(trip, staff));
+      const currentTrip = travels ? trip : undefined;
       const search = await this.builder.build({ staff, currentTrip, ...wanted }, bookingType);
       if (typeof search === 'string') return this.msgbox.log(search);
       if (currentTrip && !(await this.tickets.mayBookFor(staff, currentTrip))) return;

@@ -1,6 +1,6 @@
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { ETripType } from '@models/trip/trip.enums';
-import { isForTrip } from './trip-match';
+import { isExactly, isForTrip } from './trip-match';
 
 const [hangzhou, beijing, newYork] = [{ id: '1' }, { id: '2' }, { id: '3', timezone: 'America/New_York' }] as never[];
 const journey = { type: ETripType.BACK_TRIP, deptCity: '1', arrivalCity: '2', leaveDate: '2031-03-05T18:00:00+08:00' };
@@ -32,4 +32,14 @@ it.each<[boolean, string, object, object]>([
   [false, 'a stay elsewhere', stay, { ...nights, origin: beijing }],
 ])('matches the approved trip (%s): %s', (expected, _, trip, wanted) => {
   expect(isForTrip(trip as AnyTripDetail, wanted as never)).toBe(expected);
+});
+
+it.each<[boolean, string, object, object]>([
+  [true, 'the journey as it was approved', journey, there],
+  [false, 'a day later', journey, { ...there, leaveDate: '2031-03-06' }],
+  [false, 'before its cities are known', journey, { ...there, destination: undefined }],
+  [true, 'the stay by the days of its city', stay, nights],
+  [false, 'a part of a long stay', { ...stay, checkOutDate: '2031-03-20T11:00-05:00' }, nights],
+])('matches the approved trip exactly (%s): %s', (expected, _, trip, wanted) => {
+  expect(isExactly(trip as AnyTripDetail, wanted as never)).toBe(expected);
 });
