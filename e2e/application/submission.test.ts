@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { people } from '../../local-server/samples/people';
 import { projectIdOf } from '../../local-server/samples/projects';
@@ -54,14 +54,20 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await choose(page, '添加目的地', '成都');
   const leaving = stay(page, 2).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
-  await words('最晚到达', 2).click({ force: true });
-  await modal(page)
-    .getByRole('button', { name: /月\d+日$/, disabled: false })
-    .nth(9)
-    .click();
-  await modal(page).getByRole('button', { name: '确定' }).click();
-  await closed(page);
+  const days = modal(page).getByRole('button', { name: /月\d+日$/, disabled: false });
+  const arriveOn = async (day: Locator) => {
+    await words('最晚到达', 2).click({ force: true });
+    const usual = await days.and(page.locator('[aria-pressed=true]')).getAttribute('data-day');
+    await day.click();
+    await modal(page).getByRole('button', { name: '确定' }).click();
+    await closed(page);
+    return usual;
+  };
+  const usual = await arriveOn(days.nth(9));
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
+  await arriveOn(days.nth(12));
+  await arriveOn(page.locator(`[data-day="${usual}"]`));
+  await expect(leaving, 'a corrected arrival brings the departure back').toHaveText(before, { useInnerText: true });
 
   await submit.click();
   await expectToast(page, /^第\d个目的地：事由不可为空$/);
