@@ -449,6 +449,31 @@ test('the user modifies a trip that has begun, and its past parts are locked', a
   await expect.poll(() => page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
 });
 
+test('on a trip that has begun, the user can replace a merged department and an approver who has left', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const owner = await TestApp.connect(server, '13800000001');
+  const where = { name: '华东销售部' };
+  const [id] = (await owner.call<{ ids: string[] }>('department.getDepartments', { where })).ids;
+  await owner.call('department.deleteDepartment', { id });
+  await owner.call('staff.deleteStaff', { id: server.signIn('13800000003').staffId });
+  owner.close();
+
+  await openLine(page, signIn, '修改进行中的行程');
+  await expect(row(page, '部门 / 项目')).toContainText('请选择部门 / 项目');
+  for (const payer of ['医疗影像云', '智慧园区平台']) await choose(page, '部门 / 项目', payer);
+  await expect(row(page, '审批人')).toContainText('请选择审批人');
+  await row(page, '审批人').click();
+  await expect(row(modal(page), '沈知远')).toBeVisible();
+  await expect(row(modal(page), '周明轩')).toHaveCount(0);
+  await row(modal(page), '沈知远').click();
+  await closed(page);
+  await row(page, '提交审批').click();
+  await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
+});
+
 test('a modification that could not be sent stays in the form and can be sent again', async ({
   page,
   signIn,

@@ -1,24 +1,33 @@
 import { daysBetween, now } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, asOnForm, isBeforeNow } from '../trip-define';
+import { type Modification } from './trip-form';
 
 interface LockedForm {
   readonly trip: TripDefine;
   readonly isModifiedTripPlan: boolean;
+  readonly modification?: Pick<Modification, 'query'>;
 }
 
 /** The fields that are locked when the user modifies a trip that has already begun. */
 export class TripLocks {
   constructor(private readonly form: LockedForm) {}
 
-  /** If true, payer, travellers and origin are locked. */
+  /** If true, the travellers are locked. */
   get tripBegun(): boolean {
     const { beginDate, destinationList } = this.form.trip;
     return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
   }
 
-  /** An empty approver field is never locked, because the modification may need an approver. */
+  get payer(): boolean {
+    return this.isApproved(this.form.trip.feeCollected, this.form.modification?.query.feeCollected);
+  }
+
   get approver(): boolean {
-    return this.tripBegun && !!this.form.trip.approveUser;
+    return this.isApproved(this.form.trip.approveUser, this.form.modification?.query.approveUser?.id);
+  }
+
+  get origin(): boolean {
+    return this.isApproved(this.form.trip.origin, this.form.modification?.query.originPlace);
   }
 
   city(position: number): boolean {
@@ -32,5 +41,12 @@ export class TripLocks {
   /** If true, the departure time, the reason and the landmark are locked. */
   leavingDayPassed({ endDate, destinationPlace }: DestinationDefine): boolean {
     return this.form.isModifiedTripPlan && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
+  }
+
+  /**
+   * Only a value of the approved trip is locked. An empty field may need a value, which the user can then correct.
+   */
+  private isApproved(value: { id?: string } | null | undefined, approvedId: string | null | undefined): boolean {
+    return this.tripBegun && !!value && value.id === approvedId;
   }
 }
