@@ -207,7 +207,8 @@ export class ApproveDetailPage extends PageBase {
     if (trip && trip.status !== EPlanStatus.CANCEL && !isBeforeToday(trip.backAt)) {
       // The request was to modify this trip. As a new application, it would become a second trip.
       const modified = { ...query, modifyReason: query.modfiyReason };
-      await this.stack.push(createPage, { query: modified, tripPlanId: trip.id, approveId: oldId! });
+      const of = { tripPlanId: trip.id, approveId: oldId!, approved: trip.query };
+      await this.stack.push(createPage, { query: modified, ...of });
     } else {
       await this.drafts.saveForResubmit(query);
       await this.stack.push(createPage);

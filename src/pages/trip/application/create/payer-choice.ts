@@ -70,17 +70,18 @@ export class PayerChoice {
   /**
    * Fills in the default payer, approver and cost centre. If a request fails, fields may stay empty.
    *
-   * A modified trip keeps its payer and cost centre, even if the user could not choose them for a new trip.
+   * A modified trip keeps the payer with which it was approved, even if the user could not choose this payer any more.
    */
-  async preset(trip: TripDefine, isModification: boolean): Promise<void> {
-    if (!isModification) trip.feeCollected = await this.offered(trip.feeCollected);
+  async preset(trip: TripDefine, approvedPayerId: string | undefined): Promise<void> {
+    const keepsPayer = !!approvedPayerId && trip.feeCollected?.id === approvedPayerId;
+    if (!keepsPayer) trip.feeCollected = await this.offered(trip.feeCollected);
     await this.getDepartment(trip).catch(console.error);
     await this.processSought;
     // After slow requests, the next ones get a shorter timeout. Otherwise, the whole page would time out.
     const limit = Date.now() - this.enteredAt < answerTimeout / 2 ? answerTimeout / 2 : retryAfter;
     const [approval] = await Promise.all([
       this.approvalFor(trip, limit),
-      (isModification && trip.newCostCenter) || this.getCostCenter(trip, limit),
+      (keepsPayer && trip.newCostCenter) || this.getCostCenter(trip, limit),
     ]);
     this.applyApproval(trip, approval);
   }

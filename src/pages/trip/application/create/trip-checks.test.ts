@@ -110,9 +110,8 @@ it('locks the past parts of a trip that has begun, but no field that was empty',
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${at(13, '12')}+08:00`) });
   onTestFinished(() => void vi.useRealTimers());
   const form = {
-    isModifiedTripPlan: true,
-    modification: { query: { feeCollected: 'payer', approveUser: { id: 'head' }, originPlace: 'home' } as TripQuery },
-    trip: trip({ beginDate: at(11, '18'), ...stays(stay(11), stay(12), stay(13)) }),
+    trip: trip(stays(stay(11), stay(12), stay(13))),
+    approved: tripToQuery(trip(stays(stay(11), stay(12)))) as TripQuery | undefined,
   };
   const locks = new TripLocks(form);
   const ofStays = () =>
@@ -136,6 +135,9 @@ it('locks the past parts of a trip that has begun, but no field that was empty',
     Object.assign(form.trip, { feeCollected: chosen, approveUser: chosen, origin: chosen });
     expect(ofFields()).toEqual([false, false, false]);
   }
-  form.isModifiedTripPlan = false;
-  expect([locks.tripBegun, ...ofStays().flat()]).not.toContain(true);
+  // Neither a new trip nor one that begins later is locked, even if the form still has former times.
+  for (const approved of [undefined, tripToQuery(trip(stays(stay(14))))]) {
+    form.approved = approved;
+    expect([locks.tripBegun, ...ofStays().flat()]).not.toContain(true);
+  }
 });

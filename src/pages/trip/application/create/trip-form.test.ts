@@ -218,6 +218,7 @@ describe('an opened form', () => {
     expect(await ways()).toEqual(Array(4).fill([undefined, undefined]));
     const ofProject = { ...modification, query: { ...query, feeCollected: 'single' } };
     expect(whoPays((await open(ofProject)).form)).toEqual(['single', 'boss', 'own centre']);
+    expect(whoPays((await open({ ...ofProject, approved: query })).form)[0]).toBeUndefined();
 
     // Now the user has a single department, whose head decides instead of the former approver.
     await choose('single');
@@ -428,12 +429,12 @@ describe('a submission', () => {
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.submitToApprover.mockRejectedValueOnce(new Error()), 'failed'],
-  ])('keeps the form, the stored trip and the modification when %s', async (_, spoil, end) => {
+  ])('keeps the form and the modification when %s, but no new form starts with the trip', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
     const { form, submit } = await open(modification);
     spoil(server);
     expect(await submit().catch(() => ({ end: 'failed' }))).toMatchObject({ end });
-    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, true]);
+    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, false]);
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });

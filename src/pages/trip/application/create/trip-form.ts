@@ -19,6 +19,7 @@ export interface Modification {
   query: TripQuery;
   tripPlanId?: string;
   approveId?: string;
+  approved?: TripQuery;
 }
 
 /** The data of the trip application form, filled by `initiate`. */
@@ -51,6 +52,11 @@ export class TripForm {
     return !!this.modification;
   }
 
+  /** The application with which the modified trip was approved. */
+  get approved(): TripQuery | undefined {
+    return this.modification?.approved ?? this.modification?.query;
+  }
+
   /** Runs whenever the form appears, also after another page has covered it. */
   async initiate(): Promise<this> {
     this.history = tripHistory.get();
@@ -68,7 +74,7 @@ export class TripForm {
     }
     const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers)]);
     trip.staffList = this.travellersIds;
-    await this.payer.preset(trip, this.isModifiedTripPlan);
+    await this.payer.preset(trip, this.approved?.feeCollected);
     this.trip = trip;
     return this;
   }
