@@ -206,9 +206,12 @@ export class ApproveDetailPage extends PageBase {
     const [trip] = oldId ? await this.approvals.getTripPlans(oldId) : [];
     if (trip && trip.status !== EPlanStatus.CANCEL && !isBeforeToday(trip.backAt)) {
       // The request was to modify this trip. As a new application, it would become a second trip.
-      const modified = { ...query, modifyReason: query.modfiyReason };
-      const of = { tripPlanId: trip.id, approveId: oldId!, approved: trip.query };
-      await this.stack.push(createPage, { query: modified, ...of });
+      await this.stack.push(createPage, {
+        query: { ...query, modifyReason: query.modfiyReason },
+        approved: trip.query,
+        tripPlanId: trip.id,
+        approveId: oldId!,
+      });
     } else {
       await this.drafts.saveForResubmit(query);
       await this.stack.push(createPage);

@@ -66,6 +66,6 @@ export class ApproveUserPage implements OnInit {
       Promise.all(own.map(async (each) => (await fromStore(ModelRegistry.department, each.id)) ?? each)),
     ]);
     if (chosen && this.selectedStaff?.id === chosenId) this.selectedStaff = chosen.deletedAt ? undefined : chosen;
-    return { usual: usual.filter((each) => !!each).filter((each) => !each.deletedAt), departments };
+    return { usual: usual.flatMap((each) => (each && !each.deletedAt ? each : [])), departments };
   }
 }
