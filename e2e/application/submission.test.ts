@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { sampleId } from '../../local-server/core/samples';
 import { people } from '../../local-server/samples/people';
 import { projectIdOf } from '../../local-server/samples/projects';
@@ -54,14 +54,20 @@ test('a traveller applies for a trip with two stays, and finds it among the rece
   await choose(page, '添加目的地', '成都');
   const leaving = stay(page, 2).getByRole('group', { name: '最早离开' });
   const before = await leaving.innerText();
-  await words('最晚到达', 2).click({ force: true });
-  await modal(page)
-    .getByRole('button', { name: /月\d+日$/, disabled: false })
-    .nth(9)
-    .click();
-  await modal(page).getByRole('button', { name: '确定' }).click();
-  await closed(page);
+  const days = modal(page).getByRole('button', { name: /月\d+日$/, disabled: false });
+  const arriveOn = async (day: Locator) => {
+    await words('最晚到达', 2).click({ force: true });
+    const usual = await days.and(page.locator('[aria-pressed=true]')).getAttribute('data-day');
+    await day.click();
+    await modal(page).getByRole('button', { name: '确定' }).click();
+    await closed(page);
+    return usual;
+  };
+  const usual = await arriveOn(days.nth(9));
   await expect(leaving).not.toHaveText(before, { useInnerText: true });
+  await arriveOn(days.nth(12));
+  await arriveOn(page.locator(`[data-day="${usual}"]`));
+  await expect(leaving, 'a corrected arrival brings the departure back').toHaveText(before, { useInnerText: true });
 
   await submit.click();
   await expectToast(page, /^第\d个目的地：事由不可为空$/);
@@ -441,6 +447,31 @@ test('the user modifies a trip that has begun, and its past parts are locked', a
     { arguments: [{ ...ids, modfiyReason: '客户调整了会议时间' }, false] },
   ]);
   await expect.poll(() => page.evaluate(() => localStorage.getItem('trip'))).toBeNull();
+});
+
+test('on a trip that has begun, the user can replace a merged department and an approver who has left', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const owner = await TestApp.connect(server, '13800000001');
+  const where = { name: '华东销售部' };
+  const [id] = (await owner.call<{ ids: string[] }>('department.getDepartments', { where })).ids;
+  await owner.call('department.deleteDepartment', { id });
+  await owner.call('staff.deleteStaff', { id: server.signIn('13800000003').staffId });
+  owner.close();
+
+  await openLine(page, signIn, '修改进行中的行程');
+  await expect(row(page, '部门 / 项目')).toContainText('请选择部门 / 项目');
+  for (const payer of ['医疗影像云', '智慧园区平台']) await choose(page, '部门 / 项目', payer);
+  await expect(row(page, '审批人')).toContainText('请选择审批人');
+  await row(page, '审批人').click();
+  await expect(row(modal(page), '沈知远')).toBeVisible();
+  await expect(row(modal(page), '周明轩')).toHaveCount(0);
+  await row(modal(page), '沈知远').click();
+  await closed(page);
+  await row(page, '提交审批').click();
+  await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
 });
 
 test('a modification that could not be sent stays in the form and can be sent again', async ({

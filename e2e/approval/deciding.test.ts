@@ -180,19 +180,28 @@ test('a double tap sends a rejection once, and the reason can be selected or wri
   expect(await sentTo(control, decision)).toMatchObject([{ id, approveResult: -1 }, { approveResult: -1 }]);
 });
 
-test('after a decision fails, a message appears and the approver can decide again', async ({
+test('after a decision is cancelled or fails, the approver can decide again, and the budget is not final yet', async ({
   page,
   signIn,
   control,
+  server,
 }) => {
+  server.clock.stop();
   await control.rules([
     { match: decision, error: { code: -500, msg: '审批服务暂不可用' } },
     { match: report, reply: false },
   ]);
   await openRequest(page, signIn, approver, id);
+  await button(page, '驳回').click();
+  await button(page, '其他原因').click();
+  await button(page, '取消').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.getByText(fetching)).toBeVisible();
+
   await button(page, '同意').click();
   await answer(page, '直接同意');
   await expectToast(page, '审批服务暂不可用');
+  await expect(page.getByText(fetching)).toBeVisible();
 
   await button(page, '驳回').click();
   await button(page, '重新安排时间').click();

@@ -13,6 +13,7 @@ export const requests = {
   handedOn: sampleId('trip', '林晓舟', 4),
   rejected: sampleId('trip', '林晓舟', 5),
   passed: sampleId('trip', '林晓舟', 15),
+  rejectedModification: sampleId('trip', '林晓舟', 62),
 };
 
 /** The approver sees the approver's view, other users the applicant's view. */

@@ -1,8 +1,11 @@
+import { EModifyStatus } from '@api/model/enums';
+import { type TripQuery } from '@models/trip/trip-query';
 import { sampleId } from '../../local-server/core/samples';
 import { TestApp } from '../../local-server/testing/test-app';
-import { expect, test } from '../app';
+import { expect, sentTo, test } from '../app';
 import { closed, fillIn, openForm, stay } from '../application/form';
 import { answer, button, leaveBy, modal, openTab, row } from '../screen';
+import { openTrip, reply, trips } from '../trip-detail/screen';
 import { applicant, approver, openRequest, requests } from './screen';
 
 const lastApprover = '13800000001';
@@ -62,6 +65,69 @@ test('a request is rejected, submitted again unchanged, and approved by both of 
   }
   await open(applicant, second);
   await expect(steps).toHaveText([/沈知远\s*审批通过/, /周明轩\s*审批通过/, /林晓舟/]);
+});
+
+test('a modification that was rejected twice is corrected and approved, and replaces the trip with its tickets', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const [head, traveller] = await Promise.all([approver, applicant].map((mobile) => TestApp.connect(server, mobile)));
+  const decide = (approveResult: 1 | -1) =>
+    head.call('tripApprove.oaApproveTripPlan', { id: page.url().split('/').at(-2), approveResult });
+  const submit = async () => {
+    await row(page, '提交审批').click();
+    await expect(page.getByText('您的行程已修改成功，等待审批人审批后可进行预订')).toBeVisible();
+    await button(page, '查看申请单').click();
+    await expect(button(page, '撤回修改')).toBeVisible();
+  };
+  const planOf = (id: string) =>
+    traveller.call<{ modifyStatus: EModifyStatus; orderNoes: string[] }>('tripPlan.getTripPlan', { id });
+  const { orderNoes } = await planOf(trips.booked);
+  expect(orderNoes).not.toEqual([]);
+
+  await openTrip(page, signIn, trips.booked);
+  await button(page, '修改行程').click();
+  await reply(page, '提示', '继续');
+  await reply(page, '请填写修改原因', '确定', '客户改期');
+  await submit();
+  for (const _ of ['first', 'second']) {
+    await decide(-1);
+    await leaveBy(button(page, '修改申请单'));
+    await submit();
+  }
+  await decide(1);
+  await expect(button(page, '查看行程')).toBeVisible();
+
+  const applications = (await control.calls('travelBudget.getTravelPolicyBudgetNew')).map(
+    ({ arguments: [sent] = [] }) => ({
+      ...(sent as TripQuery),
+      authToken: null,
+    }),
+  );
+  expect(applications).toMatchObject(Array(3).fill({ modifiedId: trips.booked, tripPlanId: trips.booked }));
+  expect(applications).toEqual(Array(3).fill(applications[0]));
+  expect(await planOf(trips.booked)).toMatchObject({ modifyStatus: EModifyStatus.MODIFIED });
+  expect(await planOf(page.url().split('/').at(-2)!)).toMatchObject({ orderNoes });
+});
+
+test('a rejected modification of a trip that was cancelled since becomes a new application', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  const traveller = await TestApp.connect(server, applicant);
+  const { oldId } = await traveller.call<{ oldId: string }>('approve.getApprove', {
+    id: requests.rejectedModification,
+  });
+  await traveller.call('tripPlan.cancelTripPlan', { id: oldId, remark: '会议取消' });
+  await openRequest(page, signIn, applicant, requests.rejectedModification);
+  await leaveBy(button(page, '修改申请单'));
+  await row(page, '提交审批').click();
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
+  expect(await sentTo(control, 'travelBudget.getTravelPolicyBudgetNew')).toMatchObject([{ modifiedId: null }]);
 });
 
 test('an open request shows the changes of other users, at the latest when the user returns to the app', async ({

@@ -9,11 +9,12 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { type Approve } from '@models/approval/approve';
 import { type TripApprove } from '@models/approval/trip-approve';
-import { EPageType, ToBudegtPage } from '@models/trip/trip.enums';
+import { EPageType, EPlanStatus, ToBudegtPage } from '@models/trip/trip.enums';
 import { TripDraftService } from '@pages/trip/application';
 import { createPage } from '@pages/trip/application/pages';
 import { TaDetailComponent, TaHeaderComponent, newTripApproveChanged, showList } from '@pages/trip/blocks';
 import { budgetDetailPage, modifiedListPage, tripListDetailPage } from '@pages/trip/detail/pages';
+import { isBeforeToday } from '@shared/dates';
 import { topic } from '@shared/event-bus';
 import { LoadedRecord } from '@shared/loaded-record';
 import { runToEnd } from '@shared/work';
@@ -145,12 +146,10 @@ export class ApproveDetailPage extends PageBase {
     const choice = this.prompts.confirmPass();
     void this.getApprove();
     if (!(await choice)) return;
-    this.budget.markFinal();
     if (await this.act(request, () => this.approvals.pass(request))) await this.continueToApprove('审批通过');
   }
 
   private async rejectApprove(request: TripApprove): Promise<void> {
-    this.budget.markFinal();
     let decision: Promise<boolean> | undefined;
     const reject = (reason: string, isListed: boolean) =>
       (decision = this.act(request, async () => {
@@ -202,9 +201,21 @@ export class ApproveDetailPage extends PageBase {
     await this.openRequest(restored!.id);
   }
 
-  private async reCommitTripApprove(): Promise<void> {
-    await this.drafts.saveForResubmit(this.request.value!.query!);
-    await this.stack.push(createPage);
+  private async reCommitTripApprove({ oldId }: TripApprove): Promise<void> {
+    const query = this.request.value!.query!;
+    const [trip] = oldId ? await this.approvals.getTripPlans(oldId) : [];
+    if (trip && trip.status !== EPlanStatus.CANCEL && !isBeforeToday(trip.backAt)) {
+      // The request was to modify this trip. As a new application, it would become a second trip.
+      await this.stack.push(createPage, {
+        query: { ...query, modifyReason: query.modfiyReason },
+        approved: trip.query,
+        tripPlanId: trip.id,
+        approveId: oldId!,
+      });
+    } else {
+      await this.drafts.saveForResubmit(query);
+      await this.stack.push(createPage);
+    }
   }
 
   /** From the applicant's view, the trip's page opens with buttons to book. */
@@ -229,7 +240,10 @@ export class ApproveDetailPage extends PageBase {
   private async act({ status }: TripApprove, step: () => Promise<unknown>, failure?: string): Promise<boolean> {
     const take = () => step().finally(() => this.bus.publish(tripsChanged));
     const isDone = await this.acting.run(take, failure ? { failure } : {});
-    if (isDone) this.handledStatus = status;
+    if (isDone) {
+      this.handledStatus = status;
+      this.budget.markFinal();
+    }
     void this.request.reload();
     return isDone;
   }

@@ -16,6 +16,8 @@ export interface CreateParams {
   query?: TripQuery;
   tripPlanId?: string;
   approveId?: string;
+  /** The trip's own application, if `query` is that of a rejected modification. */
+  approved?: TripQuery;
   tripData?: TripData;
 }
 

@@ -66,10 +66,10 @@ export function newDestination(destinationPlace: Place, previous?: DestinationDe
   return { destinationPlace, reason: '', beginDate: timeText(arrival), endDate: morningAfter(arrival) };
 }
 
-/** Also moves the departure to the next morning if it isn't after the new arrival. */
-export function setArrival(destination: DestinationDefine, arrival: Time): void {
+/** Sets the departure to `leaving`, or to the next morning if `leaving` isn't after the new arrival. */
+export function setArrival(destination: DestinationDefine, arrival: Time, leaving = destination.endDate): void {
   destination.beginDate = timeText(arrival);
-  if (!date(destination.beginDate).isBefore(date(destination.endDate))) destination.endDate = morningAfter(arrival);
+  destination.endDate = date(destination.beginDate).isBefore(date(leaving)) ? leaving : morningAfter(arrival);
 }
 
 export function formatToTrip({ origin, destination, leaveDate, arrivalDate, bookingType }: TripData): TripDefine {

@@ -41,9 +41,12 @@ export class TripDraftService {
     return trip;
   }
 
-  /** Runs before the submission. If the submission fails, the next form starts with this trip. */
-  keep(trip: TripDefine): void {
-    trip.regenerate = true;
+  /**
+   * Runs before the submission. If the submission fails, the next form starts with this trip. This must not happen after
+   * a modification, because the next form would send a second trip.
+   */
+  keep(trip: TripDefine, isNew: boolean): void {
+    trip.regenerate = isNew;
     storedTrip.set(trip);
     const others = tripHistory.get().filter((entry) => routeText(entry) !== routeText(trip));
     tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));

@@ -65,7 +65,7 @@ export class ApproveUserPage implements OnInit {
       Promise.all(usualApprovers(used, chosenId).map((id) => fromStore(ModelRegistry.staff, id))),
       Promise.all(own.map(async (each) => (await fromStore(ModelRegistry.department, each.id)) ?? each)),
     ]);
-    if (chosen && this.selectedStaff?.id === chosenId) this.selectedStaff = chosen;
-    return { usual: usual.filter((each) => !!each), departments };
+    if (chosen && this.selectedStaff?.id === chosenId) this.selectedStaff = chosen.deletedAt ? undefined : chosen;
+    return { usual: usual.flatMap((each) => (each && !each.deletedAt ? each : [])), departments };
   }
 }

@@ -140,7 +140,7 @@ export class CreatePage extends PageBase {
   }
 
   protected async selectProject(): Promise<void> {
-    if (this.locks.tripBegun) return;
+    if (this.locks.payer) return;
     await this.settled();
     const chosen = await this.pick(selectProjectPage, { selected: this.trip.feeCollected });
     if (!chosen) return;
@@ -184,7 +184,7 @@ export class CreatePage extends PageBase {
   }
 
   protected async selectOriginCity(): Promise<void> {
-    if (this.locks.tripBegun) return;
+    if (this.locks.origin) return;
     const city = await this.pick(selectCityPage, { title: '出发地选择', val: this.trip.origin });
     if (city) this.trip.origin = this.trip.goBackPlace = city;
   }

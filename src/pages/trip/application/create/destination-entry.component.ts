@@ -29,6 +29,8 @@ export class DestinationEntryComponent {
   private readonly dialogs = inject(ModalDlgService);
   private readonly calendar = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
+  /** The departure before a new arrival moved it. When the user corrects the arrival, it comes back. */
+  private wantedLeaving?: string | null;
 
   protected async changeDestinationInfo(): Promise<void> {
     if (this.locks().city(this.position())) return;
@@ -46,14 +48,16 @@ export class DestinationEntryComponent {
       min: this.earliest(stay),
       time: true,
     });
-    if (arrival) setArrival(stay, arrival);
+    if (arrival) setArrival(stay, arrival, (this.wantedLeaving ??= stay.endDate));
   }
 
   protected async openEndDate(): Promise<void> {
     const stay = this.destination();
     const min = stay.beginDate ?? this.earliest(stay);
     const leaving = await this.calendar.pick({ title: '最早离开', date: stay.endDate, min, since: min, time: true });
-    if (leaving) stay.endDate = timeText(leaving);
+    if (!leaving) return;
+    stay.endDate = timeText(leaving);
+    this.wantedLeaving = undefined;
   }
 
   /** The modal writes the reason into `destination` itself. */

@@ -31,7 +31,7 @@ export class PayerChoice {
   private hasCommonProcess = false;
   private readonly payers = inject(PayersService);
   private staff!: Staff;
-  /** The user's projects and departments. */
+  /** The projects and departments that the user can choose today. */
   private ownPayers!: Promise<FeeCollector[][]>;
   private processSought!: Promise<void>;
   private enteredAt = 0;
@@ -52,18 +52,36 @@ export class PayerChoice {
     this.hasCommonProcess ||= !!processes?.length;
   }
 
-  /** Fills in the default payer, approver and cost centre. If a request fails, fields may stay empty. */
-  async preset(trip: TripDefine): Promise<void> {
-    const ownPayerId = trip.feeCollected?.id;
-    await this.presetLastUsed(trip);
+  lastUsed(): Pick<TripDefine, 'feeCollected' | 'feeCollectedType' | 'newCostCenter'> {
+    return {
+      feeCollected: lastFeeCollected.get(),
+      feeCollectedType: lastFeeCollectedType.get(),
+      newCostCenter: lastCostCenter.get() || undefined,
+    };
+  }
+
+  /** The payer's current data. Undefined if the user can no longer choose this payer. */
+  async offered(payer: FeeCollector | undefined): Promise<FeeCollector | undefined> {
+    // If the lists can't be loaded, the form keeps the known payer.
+    const own: (FeeCollector | undefined)[][] = await this.ownPayers.catch(() => [[payer]]);
+    return own.flat().find((each) => each?.id === payer?.id);
+  }
+
+  /**
+   * Fills in the default payer, approver and cost centre. If a request fails, fields may stay empty.
+   *
+   * A modified trip keeps the payer with which it was approved, even if the user could not choose this payer any more.
+   */
+  async preset(trip: TripDefine, approvedPayerId: string | undefined): Promise<void> {
+    const keepsPayer = !!approvedPayerId && trip.feeCollected?.id === approvedPayerId;
+    if (!keepsPayer) trip.feeCollected = await this.offered(trip.feeCollected);
     await this.getDepartment(trip).catch(console.error);
     await this.processSought;
-    const hasCostCenter = trip.feeCollected?.id === ownPayerId && !!trip.newCostCenter;
     // After slow requests, the next ones get a shorter timeout. Otherwise, the whole page would time out.
     const limit = Date.now() - this.enteredAt < answerTimeout / 2 ? answerTimeout / 2 : retryAfter;
     const [approval] = await Promise.all([
       this.approvalFor(trip, limit),
-      hasCostCenter || this.getCostCenter(trip, limit),
+      (keepsPayer && trip.newCostCenter) || this.getCostCenter(trip, limit),
     ]);
     this.applyApproval(trip, approval);
   }
@@ -132,19 +150,14 @@ export class PayerChoice {
     lastCostCenter.set(costCenter);
   }
 
-  private async presetLastUsed(trip: TripDefine): Promise<void> {
-    if (trip.feeCollected) return;
-    trip.newCostCenter = await this.payers.getCostCenterById((lastCostCenter.get() || undefined)?.id);
-    trip.feeCollected = lastFeeCollected.get();
-    trip.feeCollectedType = trip.feeCollected && lastFeeCollectedType.get();
-  }
-
-  /** If the user has only one department or project, makes it the payer. */
+  /** If the trip has no payer and the user has only one department or project, makes it the payer. */
   private async getDepartment(trip: TripDefine): Promise<void> {
     const [projects, departments] = await this.ownPayers;
-    if (projects.length + departments.length !== 1) return;
+    if (trip.feeCollected || projects.length + departments.length !== 1) return;
     trip.feeCollectedType = projects.length ? PROJECT : DEPARTMENT;
     trip.feeCollected = projects[0] ?? departments[0];
+    // These belong to a former payer.
+    trip.approveUser = trip.newCostCenter = undefined;
   }
 
   /** If the company lets the user choose the approver, `usual` finds the default one. */
@@ -159,13 +172,18 @@ export class PayerChoice {
       this.payers.getApprovalStreamByStaff(this.staff.id, departmentId, projectId),
     ]);
     if (this.hasCommonProcess || stream.length) return { hasProcess: true };
-    if (fixedId) return { isFixed: true, approver: await staffOf(fixedId) };
+    const fixed = await staffOf(fixedId);
+    if (fixed) return { isFixed: true, approver: fixed };
     return { approver: await usual() };
   }
 
-  /** The approver of this trip, else of the last trip, else the head of the department or project. */
+  /**
+   * The approver of this trip, else the last approver, else the head of the department or project. The last approver
+   * doesn't count if the user chose them for another payer.
+   */
   private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
-    for (const each of [named, lastApproveUser.get()]) {
+    const isLastPayer = (lastFeeCollected.get() ?? payer).id === payer.id;
+    for (const each of [named, isLastPayer ? lastApproveUser.get() : undefined]) {
       if (each && each.id !== this.staff.id && !(await hasLeft(each))) return each;
     }
     return this.headOf(payer);
@@ -176,25 +194,28 @@ export class PayerChoice {
     return payer.managerId === this.staff.id ? undefined : staffOf(payer.managerId);
   }
 
-  /** Sets the cost centre if there is only one. Otherwise, the user has to choose. */
+  /** Sets the cost centre if there is only one. Otherwise, keeps the trip's own if the user can choose it today. */
   private async getCostCenter(trip: TripDefine, limit = answerTimeout / 2): Promise<void> {
     const payer = trip.feeCollected;
     if (!payer) return;
     const candidates = await withTimeout(this.payers.getCostCenters(payer.id), limit).catch(console.error);
-    if (candidates?.length === 1 && trip.feeCollected === payer) trip.newCostCenter = candidates[0];
+    if (!candidates || trip.feeCollected !== payer) return;
+    const [first, ...others] = candidates;
+    trip.newCostCenter = others.length ? candidates.find(({ id }) => id === trip.newCostCenter?.id) : first;
   }
 }
 
 /** Whether this person has left the company. False if the request fails, because the server checks this later. */
 async function hasLeft({ id }: Named): Promise<boolean> {
   try {
-    const staff = await ModelRegistry.staff.get(id);
-    return !staff || !!staff.deletedAt;
+    return !(await staffOf(id));
   } catch {
     return false;
   }
 }
 
+/** Undefined if this person has left the company. */
 async function staffOf(id: string | null | undefined): Promise<Staff | undefined> {
-  return (await ModelRegistry.staff.get(id)) ?? undefined;
+  const staff = await ModelRegistry.staff.get(id);
+  return staff && !staff.deletedAt ? staff : undefined;
 }

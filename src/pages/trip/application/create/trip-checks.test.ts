@@ -1,3 +1,4 @@
+import { type TripQuery } from '@models/trip/trip-query';
 import { type DestinationDefine, type TripDefine, defaultTrip } from '../trip-define';
 import { problemsOf, hasRoute, totalOf, tripToQuery } from './trip-checks';
 import { TripLocks } from './trip-locks';
@@ -105,20 +106,21 @@ it.each([
   [[], 0],
 ])('adds the prices %j up to %d', (prices, total) => expect(totalOf(prices.map((price) => ({ price })))).toBe(total));
 
-it('locks the past parts of a trip that has begun, but never an empty approver', () => {
+it('locks the past parts of a trip that has begun, but no field that was empty', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${at(13, '12')}+08:00`) });
   onTestFinished(() => void vi.useRealTimers());
   const form = {
-    isModifiedTripPlan: true,
-    trip: trip({ beginDate: at(11, '18'), ...stays(stay(11), stay(12), stay(13)) }),
+    trip: trip(stays(stay(11), stay(12), stay(13))),
+    approved: tripToQuery(trip(stays(stay(11), stay(12)))) as TripQuery | undefined,
   };
   const locks = new TripLocks(form);
   const ofStays = () =>
     form.trip.destinationList.map((each, position) => [locks.city(position), locks.leavingDayPassed(each)]);
 
-  expect([locks.tripBegun, locks.approver, ...ofStays()]).toEqual([
+  const ofFields = () => [locks.payer, locks.approver, locks.origin];
+  expect([locks.tripBegun, ofFields(), ...ofStays()]).toEqual([
     true,
-    true,
+    [true, true, true],
     [true, true],
     [true, false],
     [false, false],
@@ -129,8 +131,13 @@ it('locks the past parts of a trip that has begun, but never an empty approver',
   expect(locks.arrivalPassed(last)).toBe(true);
   last.destinationPlace = { ...a, timezone: 'America/New_York' };
   expect(locks.arrivalPassed(last)).toBe(false);
-  form.trip.approveUser = undefined;
-  expect(locks.approver).toBe(false);
-  form.isModifiedTripPlan = false;
-  expect([locks.tripBegun, ...ofStays().flat()]).not.toContain(true);
+  for (const chosen of [undefined, { id: 'chosen', name: '' }]) {
+    Object.assign(form.trip, { feeCollected: chosen, approveUser: chosen, origin: chosen });
+    expect(ofFields()).toEqual([false, false, false]);
+  }
+  // Neither a new trip nor one that begins later is locked, even if the form still has former times.
+  for (const approved of [undefined, tripToQuery(trip(stays(stay(14))))]) {
+    form.approved = approved;
+    expect([locks.tripBegun, ...ofStays().flat()]).not.toContain(true);
+  }
 });

@@ -64,13 +64,14 @@ function setUp() {
   const me = {
     id: 'me',
     getInUseProjects: vi.fn(async () => [payers['single']]),
-    getDepartments: vi.fn(async () => [payers['sales']]),
+    getDepartments: vi.fn(async () => Object.values(payers).filter(({ id }) => id !== 'single')),
   };
   const company = {
     getApprovalProcessByCompanyId: vi.fn(async (): Promise<unknown[]> => []),
     getApproveUser: vi.fn(async (_: unknown, id: string) => (id === 'fixed' ? 'boss' : undefined)),
     getApprovalStreamByStaff: async (...ids: unknown[]) => (ids.includes('stream') ? [{}] : []),
-    getCostCenters: async (id: string) => (id === 'single' ? [{ id: 'only centre' }] : [{ id: '1' }, { id: '2' }]),
+    getCostCenters: async (id: string) =>
+      (id === 'single' ? ['only centre'] : ['1', '2', 'last centre', 'own centre']).map((each) => ({ id: each })),
     getCostCenterById: async (id?: string) => (id && id !== 'gone' ? { id } : undefined),
   };
   const server = {
@@ -183,6 +184,76 @@ describe('an opened form', () => {
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
     company.getApprovalProcessByCompanyId.mockResolvedValue([{}]);
     expect(whoPays((await open()).form)).toEqual(['single', undefined, 'only centre']);
+  });
+
+  it('brings back no payer that the user can no longer choose, unless the trip is modified', async () => {
+    const { open, me } = setUp();
+    const { form, choose } = await open();
+    await choose('single');
+    const draft = { ...kept(0), feeCollected: payers['single'], approveUser: { id: 'lead' } };
+    const ways = async () => {
+      const last = whoPays((await open()).form);
+      keys.storedTrip.set(draft);
+      const ofDraft = whoPays((await open()).form);
+      await TestBed.inject(TripDraftService).saveForResubmit({ ...query, feeCollected: 'single' });
+      const ofRequest = whoPays((await open()).form);
+      await form.initiate();
+      await form.useHistory({ ...draft, approveUser: undefined });
+      return [last, ofDraft, ofRequest, whoPays(form)].map(([payer, approver]) => [payer, approver]);
+    };
+    const isOffered = [
+      ['single', 'lead'],
+      ['single', 'lead'],
+      ['single', 'boss'],
+      ['single', 'lead'],
+    ];
+    expect(await ways()).toEqual(isOffered);
+
+    // The project has a new head.
+    keys.lastApproveUser.remove();
+    me.getInUseProjects.mockResolvedValue([{ ...payers['single'], managerId: 'head' }]);
+    expect((await ways()).map(([, approver]) => approver)).toEqual(['head', 'lead', 'boss', 'head']);
+
+    me.getInUseProjects.mockResolvedValue([]);
+    expect(await ways()).toEqual(Array(4).fill([undefined, undefined]));
+    const ofProject = { ...modification, query: { ...query, feeCollected: 'single' } };
+    expect(whoPays((await open(ofProject)).form)).toEqual(['single', 'boss', 'own centre']);
+    expect(whoPays((await open({ ...ofProject, approved: query })).form)[0]).toBeUndefined();
+
+    // Now the user has a single department, whose head decides instead of the former approver.
+    await choose('single');
+    me.getDepartments.mockResolvedValue([payers['sales']]);
+    expect((await ways()).slice(0, 3)).toEqual(Array(3).fill(['sales', 'head']));
+    expect(whoPays((await open(ofProject)).form)).toEqual(['single', 'boss', 'own centre']);
+  });
+
+  it('fills in the last cost centre only for its own payer', async () => {
+    const { open, company } = setUp();
+    const { form, choose } = await open();
+    await choose('sales');
+    const former = await open(modification);
+    former.form.payer.chooseCostCenter(former.form.trip, { id: 'centre of another payer' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
+    form.payer.chooseCostCenter(form.trip, { id: '2' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
+    company.getCostCenters = async () => [{ id: '1' }, { id: '3' }];
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
+  });
+
+  it('has no travellers who were chosen for another trip', async () => {
+    const { open } = setUp();
+    // The list of travellers does this.
+    const choose = (form: TripForm, ...ids: string[]) => form.setTravellers((getSession().travellerIds = ids));
+    const { form } = await open(modification);
+    await choose(form, 'me', 'lead');
+    expect([form.travellersIds, (await open()).form.travellersIds]).toEqual([['me', 'lead'], ['me']]);
+
+    const { form: next } = await open();
+    await choose(next, 'me', 'lead');
+    expect((await next.initiate()).travellersIds).toEqual(['me', 'lead']);
+    await next.useHistory({ ...kept(0), staffList: ['me', 'mate'] });
+    next.keep();
+    expect((await next.initiate()).travellersIds).toEqual(['me', 'mate']);
   });
 
   it('opens with the known values if some requests get no answer', async () => {
@@ -358,12 +429,12 @@ describe('a submission', () => {
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.submitToApprover.mockRejectedValueOnce(new Error()), 'failed'],
-  ])('keeps the form, the stored trip and the modification when %s', async (_, spoil, end) => {
+  ])('keeps the form and the modification when %s, but no new form starts with the trip', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
     const { form, submit } = await open(modification);
     spoil(server);
     expect(await submit().catch(() => ({ end: 'failed' }))).toMatchObject({ end });
-    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, true]);
+    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, false]);
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });

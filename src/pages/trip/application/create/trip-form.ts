@@ -10,7 +10,7 @@ import { mayAct } from '@shared/work';
 import { OrganisationService } from '../organisation.service';
 import { createPage } from '../pages';
 import { PayersService } from '../payers.service';
-import { type StoredTrip, type TripDefine, defaultTrip, formatHistoryTrip, isBeforeNow } from '../trip-define';
+import { type StoredTrip, type TripDefine, defaultTrip, formatHistoryTrip } from '../trip-define';
 import { TripDraftService } from '../trip-draft.service';
 import { PayerChoice } from './payer-choice';
 
@@ -19,6 +19,7 @@ export interface Modification {
   query: TripQuery;
   tripPlanId?: string;
   approveId?: string;
+  approved?: TripQuery;
 }
 
 /** The data of the trip application form, filled by `initiate`. */
@@ -46,11 +47,14 @@ export class TripForm {
   nowDate = now();
   /** Whether the server has accepted the trip that the form still shows. */
   isSubmitted = false;
-  /** Whether the trip had begun when the form last appeared. */
-  isBefore = false;
 
   get isModifiedTripPlan(): boolean {
     return !!this.modification;
+  }
+
+  /** The application with which the modified trip was approved. */
+  get approved(): TripQuery | undefined {
+    return this.modification?.approved ?? this.modification?.query;
   }
 
   /** Runs whenever the form appears, also after another page has covered it. */
@@ -65,16 +69,19 @@ export class TripForm {
     if (this.modification) {
       stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
+    } else if (!stored.feeCollected) {
+      stored = { ...stored, ...this.payer.lastUsed() };
     }
     const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers)]);
     trip.staffList = this.travellersIds;
-    await this.payer.preset(trip);
+    await this.payer.preset(trip, this.approved?.feeCollected);
     this.trip = trip;
-    this.isBefore = isBeforeNow(trip.beginDate, trip.destinationList[0]?.destinationPlace);
     return this;
   }
 
   async setTravellers(ids?: readonly string[]): Promise<void> {
+    // Colleagues chosen for a modification must not travel on the next application, too.
+    if (this.modification) getSession().travellerIds = [];
     const wanted = (this.travellersIds = ids?.length ? [...ids] : [this.currentStaff.id]);
     const staff = await Promise.all(wanted.map((id) => ModelRegistry.staff.get(id)));
     if (this.travellersIds !== wanted) return;
@@ -100,18 +107,20 @@ export class TripForm {
 
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
+    former.feeCollected = await this.payer.offered(former.feeCollected);
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
     // After a timeout, the user may have entered another trip, which this result must not replace.
     if (!mayAct()) return;
     this.payer.applyApproval(trip, approval);
     this.trip = trip;
+    // Otherwise, travellers chosen before would replace these when the form appears again.
+    getSession().travellerIds = [];
     await this.setTravellers(trip.staffList);
   }
 
   resetTrip(): void {
     this.trip = defaultTrip();
     this.tripData = undefined;
-    this.isBefore = false;
     this.isSubmitted = false;
     this.travellersIds = [this.currentStaff.id];
     this.travellersList = [this.currentStaff];

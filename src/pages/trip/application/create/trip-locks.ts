@@ -1,24 +1,32 @@
-import { daysBetween, now } from '@shared/dates';
+import { type TripQuery } from '@models/trip/trip-query';
+import { date, daysBetween, now } from '@shared/dates';
 import { type DestinationDefine, type TripDefine, asOnForm, isBeforeNow } from '../trip-define';
 
 interface LockedForm {
   readonly trip: TripDefine;
-  readonly isModifiedTripPlan: boolean;
+  readonly approved?: TripQuery;
 }
 
 /** The fields that are locked when the user modifies a trip that has already begun. */
 export class TripLocks {
   constructor(private readonly form: LockedForm) {}
 
-  /** If true, payer, travellers and origin are locked. */
+  /** If true, the travellers are locked. */
   get tripBegun(): boolean {
-    const { beginDate, destinationList } = this.form.trip;
-    return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationList[0]?.destinationPlace);
+    const [first] = this.form.approved?.destinationPlacesInfo ?? [];
+    return !!first && date(first.leaveDate ?? first.latestArrivalDateTime).isBefore(now());
   }
 
-  /** An empty approver field is never locked, because the modification may need an approver. */
+  get payer(): boolean {
+    return this.isApproved(this.form.trip.feeCollected, this.form.approved?.feeCollected);
+  }
+
   get approver(): boolean {
-    return this.tripBegun && !!this.form.trip.approveUser;
+    return this.isApproved(this.form.trip.approveUser, this.form.approved?.approveUser?.id);
+  }
+
+  get origin(): boolean {
+    return this.isApproved(this.form.trip.origin, this.form.approved?.originPlace);
   }
 
   city(position: number): boolean {
@@ -26,11 +34,16 @@ export class TripLocks {
   }
 
   arrivalPassed({ beginDate, destinationPlace }: DestinationDefine): boolean {
-    return this.form.isModifiedTripPlan && isBeforeNow(beginDate, destinationPlace);
+    return this.tripBegun && isBeforeNow(beginDate, destinationPlace);
   }
 
   /** If true, the departure time, the reason and the landmark are locked. */
   leavingDayPassed({ endDate, destinationPlace }: DestinationDefine): boolean {
-    return this.form.isModifiedTripPlan && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
+    return this.tripBegun && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
+  }
+
+  /** Only a value of the approved trip is locked. An empty field may need a value, which the user can then correct. */
+  private isApproved(value: { id?: string } | null | undefined, approvedId: string | null | undefined): boolean {
+    return this.tripBegun && !!value && value.id === approvedId;
   }
 }

@@ -58,7 +58,7 @@ export class TripSubmission {
     trip.traffic = needsTraffic(trip);
     const query = tripToQuery(trip, modification);
 
-    this.drafts.keep(trip);
+    this.drafts.keep(trip, !modification);
     const [ofPeople, isAllowed] = await Promise.all([
       form.checkPeople(trip),
       this.server.policyAllows(form.currentStaff, query),
