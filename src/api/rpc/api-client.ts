@@ -1,5 +1,7 @@
+/// <reference types="zone.js" />
 import { saysCompanyLost } from '@shared/login-topics';
 import { isTemporary } from '@shared/error-text';
+import { runDetached } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -53,6 +55,7 @@ export class APIClient {
 
   start({ authenticate, usual = [], onlogin, oncompanylost, beforeReconnect }: Hooks): void {
     this.authenticate = authenticate;
+    runDetached(() => (this.#connector.zone = Zone.current));
     this.#usual = usual;
     if (onlogin) this.onlogin(onlogin);
     if (beforeReconnect) this.beforeConnect(beforeReconnect);
