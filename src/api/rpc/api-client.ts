@@ -93,8 +93,8 @@ export class APIClient {
   }
 
   /**
-   * The operations of a server's module: `API.module('notice').getNotice({ id })`. The returned object also works after
-   * a reconnect. If the server refuses the module, a call opens the login page.
+   * The operations of a server's module: `API.module('company').getSelfCompanies()`. The returned object also works
+   * after a reconnect. If the server refuses the module, a call opens the login page.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {

@@ -126,8 +126,8 @@ export class Connector {
     if (this.shared.connected) return;
     // `Work.current` is the tap or page that has started the running code. The app's own regular requests have none.
     const isForUser = !!Work.current;
-    // All pages share the connection. Without `runDetached`, the app would handle all later server events as code of
-    // this tap or page. Such code can't open anything once the page is closed.
+    // All pages share the connection. Without `runDetached`, its timers and the listeners of `beforeConnect` would run as
+    // code of this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
       // Any request ends the current pause, but only a user's request makes the next pauses short again. Otherwise, the
