@@ -3,8 +3,9 @@ import { yunling } from '../../local-server/samples/people';
 import { type Control, expect, test } from '../app';
 import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { button, expectToast, heading, newToasts } from '../screen';
-import { expectInside, login, password } from './screen';
+import { choose, openForm } from '../application/form';
+import { back, button, expectToast, heading, leaveBy, newToasts, shownText } from '../screen';
+import { expectInside, login, loseLogin, password, stored, userName } from './screen';
 
 const [traveller, colleague] = ['13800000002', '13800000003'];
 
@@ -61,22 +62,59 @@ test('a link signs its user in again if the servers have forgotten the interrupt
   await expectHome(page, traveller);
 });
 
-for (const [call, isBusy] of [
-  ['auth.login', false],
-  ['staff.getStaffsByAccountId', true],
-] as const) {
-  test(`going back during ${call} does not end the login, and shows no message`, async ({ page, control }) => {
-    await control.rules([{ match: call, hold: true }]);
-    await page.goto('./');
-    await login(page, traveller);
-    await expect.poll(() => control.calls(call)).not.toHaveLength(0);
-    await pressBrowserBack(page);
-    await expect(password(page)).toHaveValue('');
-    await expect(button(page, '登录')).toHaveAttribute('aria-busy', String(isBusy));
-    await control.release();
-    await expectHome(page, traveller);
-  });
-}
+test('going back after the password was checked does not end the login, and shows no message', async ({
+  page,
+  control,
+}) => {
+  const call = 'staff.getStaffsByAccountId';
+  await control.rules([{ match: call, hold: true }]);
+  await page.goto('./');
+  await login(page, traveller);
+  await expect.poll(() => control.calls(call)).not.toHaveLength(0);
+  await pressBrowserBack(page);
+  await expect(password(page)).toHaveValue('');
+  await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'true');
+  await control.release();
+  await expectHome(page, traveller);
+});
+
+test('going back before the password is checked ends the login', async ({ page, control }) => {
+  await control.rules([{ match: 'auth.login', hold: true, times: 1 }]);
+  await page.goto('./');
+  await login(page, traveller);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(1);
+  await pressBrowserBack(page);
+  await expect(password(page)).toHaveValue('');
+  await control.release();
+  // An answer to this later call shows that the first login was answered, too.
+  await login(page, colleague, 'wrong');
+  await expectToast(page, '账号或密码不正确');
+  await expect(userName(page)).toHaveValue(colleague);
+  await expect(button(page, '登录')).toHaveAttribute('aria-busy', 'false');
+  expect([await stored(page, 'auth_data'), await stored(page, 'last_login_user')]).toEqual([null, null]);
+});
+
+test('a form stays as it is if the user goes back to it before the password is checked', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn(traveller);
+  await openForm(page);
+  await choose(page, '添加出发地', '杭州');
+  await loseLogin(control);
+  await control.rules([{ match: 'auth.login', hold: true, times: 1 }]);
+  await login(page, traveller);
+  await expect.poll(() => control.calls('auth.login')).toHaveLength(1);
+  await pressBrowserBack(page);
+  await expect(userName(page)).toBeHidden();
+  await control.release();
+  await back(page);
+  await leaveBy(button(page, '我要出差'));
+  await login(page, traveller);
+  await leaveBy(button(page, '我要出差'));
+  await expect(shownText(page, '杭州').first()).toBeVisible();
+});
 
 test('a user who logs in while the app continues the login of somebody else gets their own account', async ({
   page,

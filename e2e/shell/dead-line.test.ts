@@ -3,7 +3,7 @@ import { yunling } from '../../local-server/samples/people';
 import { expect, sentTo, test } from '../app';
 import { fillIn, openForm } from '../application/form';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
-import { answer, button, heading, row } from '../screen';
+import { answer, button, heading, leaveBy, row } from '../screen';
 
 interface Line {
   isDead: boolean;
@@ -73,6 +73,30 @@ for (const [state, wakeUp] of [
     expect(await sentTo(control, 'tripApprove.oaApproveTripPlan')).toMatchObject([{ approveResult: 1 }]);
   });
 }
+
+test('an event of the server appears on the screen without a touch after a dead connection was replaced', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  server.clock.stop();
+  const line = await watchLine(page);
+  await signIn(approver);
+  await page.goto('./');
+  await expect(heading(page, yunling)).toBeVisible();
+  line().isDead = true;
+  await page.evaluate(() => document.dispatchEvent(new Event('resume')));
+  await expectSoon(page, button(page, /待我审批/), line);
+  await leaveBy(button(page, /待我审批/));
+  await leaveBy(page.locator('trip-approve').first());
+  await expect(page.getByText('正在获取实时预算')).toBeVisible();
+  await expect.poll(() => control.calls('travelBudget.getTravelPolicyBudgetNew')).toHaveLength(1);
+  // Stop all timers of the page, because they also update the screen.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 2000);
+  server.clock.advance(2);
+  await expect(page.getByText('已获取最新实时预算')).toBeVisible();
+});
 
 test('an application on a dead connection is sent once, over the next connection', async ({
   page,

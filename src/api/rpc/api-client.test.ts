@@ -1,9 +1,11 @@
+/// <reference types="zone.js" />
 import { isUnanswered } from '@shared/error-text';
 import { LoginEnded, Work, changeUser } from '@shared/work';
 import { ERR } from '../errors';
 import { APIClient } from './api-client';
 import { Endpoint } from './endpoint';
 import { type RemoteModule, onlyLook } from './remote-call';
+import { type Authenticate } from './server-root';
 import { type TextStreamEvents } from './socket';
 
 type Reply = (error: unknown, result?: unknown) => void;
@@ -131,6 +133,8 @@ describe('APIClient', () => {
   const operations = (module: string): RemoteModule => client.module(module as never);
 
   beforeEach(() => {
+    // Makes the random pauses as long as their average.
+    vi.spyOn(Math, 'random').mockReturnValue(0.5);
     vi.useFakeTimers();
     vi.spyOn(console, 'error').mockReturnValue();
     vi.spyOn(console, 'log').mockReturnValue();
@@ -303,6 +307,16 @@ describe('APIClient', () => {
       expect(times).toHaveLength(6);
     });
 
+    it.each([0, 0.99])('with the random number %d, connects between 0.5 and 1.5 s later', async (random) => {
+      vi.mocked(Math.random).mockReturnValue(random);
+      client.require('auth');
+      await pass();
+      const droppedAt = Date.now();
+      server.current.drop();
+      await pass(2);
+      expect((server.current.openedAt - droppedAt) / 1000).toBeCloseTo(0.5 + random, 1);
+    });
+
     it('rejects calls during a long outage, and connects after it', async () => {
       client.require('auth');
       await pass();
@@ -365,6 +379,68 @@ describe('APIClient', () => {
     });
   });
 
+  it('handles server events in the zone of `start()`, also after a timer has replaced the socket', async () => {
+    // Like a browser, call the listeners of a socket in the zone in which it was opened.
+    client = new APIClient((path, { onData, onEnd }) =>
+      server.open(path, { onData: Zone.current.wrap(onData, 'data'), onEnd: Zone.current.wrap(onEnd, 'end') }),
+    );
+    const heard: unknown[] = [];
+    const note = () => heard.push([Zone.current.name, Work.current]);
+    const authenticate: Authenticate = (root, done) => (note(), done(null, root));
+    Zone.current.fork({ name: 'app' }).run(() => byTap(() => client.start({ authenticate })));
+    client.addEventListener('budget', note);
+    await pass();
+    server.current.silence();
+    document.dispatchEvent(new Event('visibilitychange'));
+    await pass(5);
+    expect(server.connections).toHaveLength(2);
+    server.current.listeners['budget']();
+    await pass();
+    expect(heard).toEqual(Array(3).fill(['app', undefined]));
+  });
+
+  describe('while the app is in the background', () => {
+    const turnTo = (hidden: boolean, event = 'visibilitychange') => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden);
+      document.dispatchEvent(new Event(event));
+    };
+    const isConnected = () => client['I'].connected;
+
+    beforeEach(async () => {
+      client.require('auth');
+      await pass();
+      turnTo(true);
+    });
+
+    it.each(['visibilitychange', 'resume'])('waits for the event %s before it connects again', async (event) => {
+      server.current.drop();
+      await pass(300);
+      turnTo(true, 'online');
+      await pass(300);
+      expect(server.connections).toHaveLength(1);
+      turnTo(false, event);
+      await pass(0.1);
+      expect(isConnected()).toBe(true);
+    });
+
+    it('still connects for a request, and goes on trying while a user waits', async () => {
+      server.current.drop();
+      await pass(300);
+      client.require('staff');
+      await pass(0.1);
+      expect(isConnected()).toBe(true);
+
+      server.reachable = false;
+      server.current.drop();
+      await pass();
+      const call = byTap(() => client.signedIn());
+      await pass(5);
+      server.reachable = true;
+      await Promise.all([call, pass(10)]);
+      expect(isConnected()).toBe(true);
+    });
+  });
+
   describe('while a restarted server can not check logins yet', () => {
     const { modules } = new Server();
     /** Without a valid login, this server only gives out the module `auth`. */
@@ -405,6 +481,28 @@ describe('APIClient', () => {
       for (let second = 0; second < 60; second++) {
         if (second === 45) expect(login).not.toHaveBeenCalled();
         act();
+        await pass(1);
+      }
+      expect(login).toHaveBeenCalled();
+    });
+
+    it('does not count the time in the background', async () => {
+      const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+      const turn = (event: string) => document.dispatchEvent(new Event(event));
+      server.current.drop();
+      Object.assign(server, restarted);
+      await pass(30);
+      isHidden.mockReturnValue(true);
+      turn('visibilitychange');
+      for (let time = 0; time < 10; time++) {
+        tap();
+        await pass(30);
+      }
+      isHidden.mockReturnValue(false);
+      turn('visibilitychange');
+      for (let second = 0; second < 60; second++) {
+        if (second === 45) expect(login).not.toHaveBeenCalled();
+        turn('online');
         await pass(1);
       }
       expect(login).toHaveBeenCalled();

@@ -1,5 +1,7 @@
+/// <reference types="zone.js" />
 import { saysCompanyLost } from '@shared/login-topics';
 import { isTemporary } from '@shared/error-text';
+import { runDetached } from '@shared/work';
 import { apiBase, C } from '../config';
 import { ERR } from '../errors';
 import { type RemoteModules } from './client';
@@ -53,6 +55,7 @@ export class APIClient {
 
   start({ authenticate, usual = [], onlogin, oncompanylost, beforeReconnect }: Hooks): void {
     this.authenticate = authenticate;
+    runDetached(() => (this.#connector.zone = Zone.current));
     this.#usual = usual;
     if (onlogin) this.onlogin(onlogin);
     if (beforeReconnect) this.beforeConnect(beforeReconnect);
@@ -90,8 +93,8 @@ export class APIClient {
   }
 
   /**
-   * The operations of a server's module: `API.module('notice').getNotice({ id })`. The returned object also works after
-   * a reconnect. If the server refuses the module, a call opens the login page.
+   * The operations of a server's module: `API.module('company').getSelfCompanies()`. The returned object also works
+   * after a reconnect. If the server refuses the module, a call opens the login page.
    */
   module<Name extends keyof RemoteModules>(name: Name): RemoteModules[Name] {
     const load = async () => {

@@ -6,7 +6,7 @@ export { getSession } from './session';
 /**
  * Each module of the server is declared beside its models:
  *
- *     declare module '@api/rpc/client' { interface RemoteModules { notice: NoticeApi } }
+ *     declare module '@api/rpc/client' { interface RemoteModules { company: CompanyApi } }
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RemoteModules {}

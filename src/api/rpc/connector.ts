@@ -1,9 +1,10 @@
+/// <reference types="zone.js" />
 import { isTemporary } from '@shared/error-text';
 import { Work, runDetached } from '@shared/work';
 import { type Authenticating, type ClientState, type Connected, type ConnectionState, closed } from './client-state';
 import { GreetingWatch } from './greeting-watch';
 import { Liveness } from './liveness';
-import { onNetworkChange } from './network-events';
+import { isInBackground, onNetworkChange } from './network-events';
 import { type Authenticate, type ServerRoot, sendProbe, withLoginRetry, withPromises } from './server-root';
 import { ServerSocket } from './server-socket';
 import { type openTextStream } from './socket';
@@ -80,6 +81,11 @@ class Attempts {
  * because the network has probably failed.
  */
 export class Connector {
+  /**
+   * All sockets are opened in this zone. It must be Angular's, so that the screen is updated after events of the server.
+   * Some sockets are opened by timers and listeners that run outside of it.
+   */
+  zone = Zone.current;
   #attempts = new Attempts();
   readonly #greetingWatch: GreetingWatch;
 
@@ -120,8 +126,8 @@ export class Connector {
     if (this.shared.connected) return;
     // `Work.current` is the tap or page that has started the running code. The app's own regular requests have none.
     const isForUser = !!Work.current;
-    // All pages share the connection. Without `runDetached`, the app would handle all later server events as code of
-    // this tap or page. Such code can't open anything once the page is closed.
+    // All pages share the connection. Without `runDetached`, its timers and the listeners of `beforeConnect` would run as
+    // code of this tap or page. Such code can't open anything once the page is closed.
     runDetached(() => {
       if (!this.shared.state.socket) this.#openMainSocket();
       // Any request ends the current pause, but only a user's request makes the next pauses short again. Otherwise, the
@@ -143,7 +149,10 @@ export class Connector {
     const isLost = type === 'offline' || type === 'change';
     if (isLost && !shared.connected) this.#retry();
     // Another event follows when the app is visible or online again.
-    if (globalThis.document?.hidden || type === 'offline') return;
+    if (isInBackground() || type === 'offline') return;
+    // The 50 s for the login check begin anew when the user comes back. The event `online` may come often, so it doesn't
+    // count.
+    if (type === 'visibilitychange') this.#attempts.loginCheckFailedAt = 0;
     if (shared.liveness) {
       // The connection may still work, or may have been lost without an error.
       void shared.liveness.probe();
@@ -175,25 +184,27 @@ export class Connector {
   /** Opens a main or a competing socket. Returns undefined if the address is invalid. */
   #openSocket(): ServerSocket | undefined {
     const { shared } = this;
-    try {
-      const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
-        // This also runs for a competing socket. `noteSent()` then does nothing, because its timer already runs.
-        onSent: () => shared.liveness?.noteSent(),
-        onReceived: () => this.#received(socket),
-        onEnd: () => this.#ended(socket),
-      });
-      // After a failure, the server may be slow.
-      const timeout = this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout;
-      void withStepTimeout(socket.greeting, timeout).then(
-        (root) => this.#greeted(socket, root),
-        () => socket.end(),
-      );
-      return socket;
-    } catch (error) {
-      this.#endAttempts(error);
-      this.client.onInvalidAddress(error);
-      return undefined;
-    }
+    return this.zone.run(() => {
+      try {
+        const socket: ServerSocket = new ServerSocket(this.openStream, shared.path, {
+          // This also runs for a competing socket. `noteSent()` then does nothing, because its timer already runs.
+          onSent: () => shared.liveness?.noteSent(),
+          onReceived: () => this.#received(socket),
+          onEnd: () => this.#ended(socket),
+        });
+        // After a failure, the server may be slow.
+        const timeout = this.#attempts.hasFailed ? slowGreetingTimeout : stepTimeout;
+        void withStepTimeout(socket.greeting, timeout).then(
+          (root) => this.#greeted(socket, root),
+          () => socket.end(),
+        );
+        return socket;
+      } catch (error) {
+        this.#endAttempts(error);
+        this.client.onInvalidAddress(error);
+        return undefined;
+      }
+    });
   }
 
   #received(socket: ServerSocket): void {
@@ -248,7 +259,8 @@ export class Connector {
         // app goes on without a login, and the user has to log in again.
         const attempts = this.#attempts;
         attempts.loginCheckFailedAt ||= Date.now();
-        if (Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout) return this.#retry();
+        const isNew = Date.now() - attempts.loginCheckFailedAt < loginCheckTimeout;
+        if (isNew || isInBackground()) return this.#retry();
       }
       this.#startUsing(state, signedRoot ?? root);
       this.#endAttempts(error);
@@ -313,8 +325,13 @@ export class Connector {
     };
     // An immediate retry also makes the next pause longer.
     const pause = pauses[attempts.retries++] ?? 60;
-    if (atOnce) openNext();
-    else setTimeout(openNext, 1000 * pause);
+    if (atOnce) return openNext();
+    const openIfWanted = () => {
+      // In the background, wait until the user comes back, unless a request of theirs still needs the connection.
+      if (!isInBackground() || this.#greetingWatch.isNeeded) openNext();
+    };
+    // The random part keeps all phones from connecting in the same second after a restart of the servers.
+    setTimeout(openIfWanted, 1000 * pause * (0.5 + Math.random()));
   }
 
   /** Gives up the main socket: changes to the state `next`, and closes all sockets that `next` doesn't use. */

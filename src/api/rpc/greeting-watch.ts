@@ -38,6 +38,11 @@ export class GreetingWatch {
     private readonly remedies: Remedies,
   ) {}
 
+  /** Whether a user may still be waiting for the connection. After `answerTimeout`, their request has failed. */
+  get isNeeded(): boolean {
+    return Date.now() - this.#neededAt <= answerTimeout;
+  }
+
   /** Called when a user waits for the connection, or when the network may be back. */
   noteNeeded(): void {
     this.#neededAt = Date.now();
@@ -65,14 +70,11 @@ export class GreetingWatch {
 
   #check(): void {
     const { state } = this.shared;
-    if (state.name !== 'opening' || isRecent(this.#lastOpenedAt)) return;
-    const now = Date.now();
-    // After `answerTimeout`, the user's request has failed, so nobody needs the connection any more.
-    if (now - this.#neededAt > answerTimeout) return;
+    if (state.name !== 'opening' || isRecent(this.#lastOpenedAt) || !this.isNeeded) return;
     this.remedies.competeAgain(state);
     this.checkLater();
     const timeout = this.#mayBeSlow ? slowSilenceTimeout : silenceTimeout;
-    if (now - state.socket.openedAt >= timeout) void this.#replaceIfNetworkIsFast(state);
+    if (Date.now() - state.socket.openedAt >= timeout) void this.#replaceIfNetworkIsFast(state);
   }
 
   async #replaceIfNetworkIsFast(state: Opening): Promise<void> {

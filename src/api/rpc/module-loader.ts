@@ -60,7 +60,7 @@ export class ModuleLoader {
       (loaded) => wrapRemoteModule(loaded, name, this.shared.listener, 'WsCall'),
       (error) => void (failure = error),
     );
-    // If the connection has ended meanwhile, `reset()` has already requested the module again.
+    // If the connection has ended meanwhile, the module is still pending, and the next connection loads it.
     if (this.shared.remote !== remote) return;
     if (module) this.loaded.set(name, module);
     else console.error(`require(${name}) error:`, failure);

@@ -1,3 +1,6 @@
+/** Whether the user is in another app or browser tab, or the phone sleeps. */
+export const isInBackground = () => !!globalThis.document?.hidden;
+
 /** Calls the listener when the network may have changed, or when the user leaves the app or comes back. */
 export function onNetworkChange(listener: (event: Event) => void): void {
   const { document, navigator } = globalThis as {

@@ -33,12 +33,12 @@ export const probeAfter = retryAfter;
 export const competeAfter = 2 * retryAfter;
 export const replaceAfter = competeAfter + stepTimeout;
 
-/** The pause before each retry, in seconds. All later pauses are a minute long. */
+/** The average pause before each retry, in seconds. All later pauses are about a minute long. */
 export const pauses = [1, 2, 3, 5, 8, 13, 21, 34, 55];
 
 /**
  * If the login check fails for longer than this, the app goes on without a login. With the `pauses` above, this is
- * usually after 53 s.
+ * usually after about a minute.
  */
 export const loginCheckTimeout = 50_000;
 

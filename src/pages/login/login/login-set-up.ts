@@ -23,7 +23,7 @@ import { EventBus } from '@shared/event-bus';
 import { currentStaffId, storedStaff } from '@shared/login-keys';
 import { loginSucceeded, userChanged } from '@shared/login-topics';
 import { withRetry, withTimeout } from '@shared/timeouts';
-import { Work, noteAnswer } from '@shared/work';
+import { noteAnswer } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { changePwdPage, loginPage } from '../pages';
 
@@ -83,9 +83,6 @@ export class LoginSetUp {
    */
   async saveAndGoBackUrl(login: LoginResponse | null, context: LoginContext): Promise<void> {
     if (!isComplete(login)) return;
-    // The user has left the login page, and code of a closed page can't open other pages. So continue in a new `Work`,
-    // which belongs to no page.
-    if (Work.current?.place?.isGone) return new Work(undefined).run(() => this.saveAndGoBackUrl(login, context));
     try {
       await this.signIn(login, context);
     } catch (error) {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ApiInitService } from '@api/api-init.service';
 import { API } from '@api/rpc/client';
 import { Navigation, Overlays, PageStack, type ToastOptions } from '@app/navigation';
 import { RegisterBookingService } from '@app/packages/register-booking.service';
@@ -111,6 +112,21 @@ describe('LoginPage', () => {
     reply(answer);
     await submitted;
     expect(finish).toHaveBeenCalledExactlyOnceWith(answer, expect.anything());
+  });
+
+  it.each([
+    ['signs in the same person automatically after a lost login', false, 1],
+    ['does not, once they have gone back from the login page', true, 0],
+  ])('%s', async (_, hasGoneBack, times) => {
+    TestBed.inject(ApiInitService).hasAccepted = true;
+    localStorage['data_owner'] = JSON.stringify({ accountId: 'a1' });
+    const opened = TestBed.createComponent(LoginPage);
+    oauthLogin.mockClear();
+    opened.componentInstance.ngOnInit();
+    await vi.waitFor(() => expect(oauthLogin).toHaveBeenCalled());
+    if (hasGoneBack) opened.destroy();
+    await oauthLogin.mock.calls[0][0](answer);
+    expect(finish).toHaveBeenCalledTimes(times);
   });
 
   it('takes an answer without a login for a failure', async () => {

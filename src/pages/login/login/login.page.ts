@@ -18,7 +18,7 @@ import { errorText } from '@shared/error-text';
 import { EventBus } from '@shared/event-bus';
 import { currentStaffId, lastLoginUser, storedLogin } from '@shared/login-keys';
 import { loginShared } from '@shared/login-topics';
-import { Work } from '@shared/work';
+import { Work, mayAct } from '@shared/work';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { AccountService } from '../account.service';
 import { NightSeaComponent } from '../night-sea.component';
@@ -55,12 +55,14 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly automatic = inject(AutomaticLogins);
   private readonly connection = inject(ApiInitService);
   private readonly currentLogin = inject(CurrentLogin);
+  private readonly owner = inject(DestroyRef);
   private readonly mailing = new Tap({ warn: true });
   /**
-   * Ignores an automatic login while a login with a password is running, or if another account has just used the app.
+   * Ignores an automatic login while a login with a password is running. If the app was in use before, also ignores
+   * another account, and a login that comes after the user has gone back, perhaps to a form.
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
-    const isExpected = !this.isInUse || login?.accountId === this.formerAccountId;
+    const isExpected = !this.isInUse || (login?.accountId === this.formerAccountId && !this.owner.destroyed);
     if (isExpected && !this.typed) await this.saveAndGoBackUrl(login, target, true);
   };
 
@@ -97,7 +99,7 @@ export class LoginPage implements OnInit, PageHooks {
   private readonly automaticWork = new Work(undefined);
 
   constructor() {
-    inject(EventBus).subscribe(loginShared, () => this.goOnAsInOtherTab(), inject(DestroyRef));
+    inject(EventBus).subscribe(loginShared, () => this.goOnAsInOtherTab(), this.owner);
     const isByOffice = this.isAutomatic && !this.automatic.named && !!getCookie('LtpaToken');
     if (!isByOffice) this.userName = String(lastLoginUser.get() ?? '');
   }
@@ -199,7 +201,8 @@ export class LoginPage implements OnInit, PageHooks {
     return this.typed > 0 && this.userName.trim() !== this.typedName;
   }
 
-  private async login(): Promise<LoginResponse> {
+  /** Null if the user has left this page before the server has checked the password. */
+  private async login(): Promise<LoginResponse | null> {
     this.userName = this.userName.trim();
     const { userName } = this;
     // The servers no longer accept the stored login. Remove it now, because a late refusal of an older request would
@@ -207,6 +210,8 @@ export class LoginPage implements OnInit, PageHooks {
     if (this.connection.needLogin && storedLogin.get()) this.currentLogin.lose();
     const login = await this.accounts.login(userName, this.password);
     if (!isComplete(login)) throw new Error('登录失败，请重试');
+    // Give the login up: the user may have gone back to a form, or somebody else may be signing in.
+    if (!mayAct()) return null;
     lastLoginUser.set(userName);
     hideRecommend.remove();
     void this.booking.registerConfig();
