@@ -1,4 +1,4 @@
-import { EAuditStatus, EInvoiceStatus } from '@models/trip/invoice.enums';
+import { EAuditStatus, EInvoiceSourceType, EInvoiceStatus } from '@models/trip/invoice.enums';
 import { ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { sampleId } from './core/samples';
 import { sampleClaim } from './testing/sample-claims';
@@ -96,6 +96,41 @@ it('the auditor refuses an invoice far over budget, and accepts the trip after i
   await call('commitTripPlan', { id: plan.id });
   server.clock.advance(10);
   expect(await states()).toEqual(['COMPLETE', 'INVOICE_PASS']);
+});
+
+it('a returned trip keeps the invoices of linked orders, and also takes an invoice that was forgotten', async () => {
+  const { plan, detail } = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
+  const { detail: forgotten } = sampleClaim('WAIT_UPLOAD', ETripType.OUT_TRIP);
+  const { detail: linked } = sampleClaim('WAIT_UPLOAD', ETripType.BACK_TRIP);
+  const supplierId = sampleId('supplier', '携程商旅');
+  await app.call('staff.createStaffSupplierInfo', { supplierId, loginInfo: '{}' });
+  const relate = (detailId: string, at: number) =>
+    call('relateOrders', { detailId, supplierId, orderIds: [sampleId('supplierOrder', at)] });
+  await relate(detail.id, 0);
+  await relate(linked.id, 1);
+  const { id } = await enter(detail.id, detail.budget * 2);
+  const submit = async () => {
+    await call('commitTripPlan', { id: plan.id });
+    server.clock.advance(10);
+    const items = [detail, linked, forgotten].map((item) => call('getTripDetail', { id: item.id }));
+    return (await Promise.all(items)).map(({ status }) => ETripDetailStatus[status as number]);
+  };
+
+  expect(linked.budget * 1.5, 'the linked order is far over the budget').toBeLessThan(1360);
+  expect(await submit()).toEqual(['AUDIT_NOT_PASS', 'COMPLETE', 'WAIT_UPLOAD']);
+  const ofItem = { where: { tripDetailId: detail.id } };
+  const { ids } = await app.call<{ ids: string[] }>('tripPlan.getTripDetailInvoices', ofItem);
+  const invoices = await Promise.all(ids.map((each) => call('getTripDetailInvoice', { id: each })));
+  const { RELATE_ORDER, MANUALLY_ADD } = EInvoiceSourceType;
+  expect(invoices.map(({ sourceType, status }) => [sourceType, status])).toEqual([
+    [MANUALLY_ADD, EInvoiceStatus.AUDIT_FAIL],
+    [RELATE_ORDER, EInvoiceStatus.AUDIT_PASS],
+  ]);
+
+  await enter(forgotten.id, 100);
+  await call('updateTripDetailInvoice', { id, totalMoney: detail.budget });
+  expect(await submit()).toEqual(['COMPLETE', 'COMPLETE', 'COMPLETE']);
+  expect(await call('getTripPlan', { id: plan.id })).toMatchObject({ auditStatus: EAuditStatus.INVOICE_PASS });
 });
 
 it("invalid amounts and other people's changes are refused", async () => {

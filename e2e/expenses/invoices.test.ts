@@ -1,5 +1,5 @@
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
-import { formatDate } from '@shared/dates';
+import { date, formatDate } from '@shared/dates';
 import { chinaTime } from '../../local-server/core/samples';
 import { expect, sentTo, test } from '../app';
 import { ETripType } from '@models/trip/trip.enums';
@@ -175,6 +175,41 @@ test('a rejected invoice is audited again with the saved changes, but without di
   await expect(shownText(page, `${failed - 1} 张票据审核未通过`)).toBeVisible();
   await expect(itemOf(page, OUT_TRIP).getByRole('button')).toHaveText('查看票据');
   expect(await sentTo(control, 'tripPlan.updateTripPlan')).toEqual([{ id: detail.tripPlanId, readNumber: 1 }]);
+});
+
+test('a corrected class is saved with a type that belongs to it, and changes nothing without one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await openExpenses(page, signIn, 'INVOICE_NOT_PASS', OUT_TRIP);
+  await openInvoices(page, OUT_TRIP);
+  await button(card(page), '修改').click();
+  const choice = (name: string) => page.getByRole('radio', { name, exact: true });
+  const correctClass = async () => {
+    await row(card(page), '分类').click();
+    await choice('火车票').click();
+    await expect(choice('机票')).toHaveCount(0);
+    await expect(choice('改签费')).toBeVisible();
+  };
+  await correctClass();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+  await expect(row(card(page), '分类')).toContainText('机票');
+  await expect(row(card(page), '类型')).toContainText('机票行程单');
+
+  await correctClass();
+  await choice('火车票').click();
+  await expect(row(card(page), '类型')).toContainText('火车票');
+
+  // The form for a new invoice has its own types.
+  await button(page, '添加票据').click();
+  await row(page.getByRole('region', { name: '新票据' }), '类型').click();
+  await choice('机票行程单').click();
+  await button(card(page), '确认').click();
+  await expect(card(page)).toContainText(/类型\s*火车票/);
+  const sent = await sentTo(control, 'tripPlan.updateTripDetailInvoice');
+  expect(sent).toEqual([{ id: expect.any(String), type: 2, status: 0, auditRemark: '' }]);
 });
 
 test('each slide shows its own remark of the auditor, and an invoice disappears only after the server has deleted it', async ({
@@ -387,9 +422,11 @@ for (const [timezoneId, now] of [
     test.use({ timezoneId });
 
     test('a new invoice has the current date in China', async ({ page, signIn, control }) => {
-      await page.clock.setFixedTime(now);
+      // The page has been open since yesterday.
+      await page.clock.setFixedTime(date(now).subtract(1, 'day').toDate());
       await openExpenses(page, signIn, 'WAIT_UPLOAD');
       await openInvoices(page);
+      await page.clock.setFixedTime(now);
       await enterInvoice(page, 120, '住宿费');
       const today = formatDate(now, 'YYYY-MM-DD');
       await expect(card(page)).toContainText(today);

@@ -2,7 +2,8 @@ import { expect, sentTo, test } from '../app';
 import { enterInvoice, itemOf, openInvoices } from '../expenses/invoice-page';
 import { lookOver } from '../look-over';
 import { back, button, leaveBy } from '../screen';
-import { busy, handIn, openTrip, reply, trips } from './screen';
+import { codeOf } from '../../local-server/world/cities';
+import { busy, handIn, openTrip, replaceTrip, reply, trips } from './screen';
 
 test('an expired trip opens its invoices, and the way back leads to the trip', async ({ page, signIn }) => {
   await openTrip(page, signIn, trips.expired);
@@ -14,6 +15,24 @@ test('an expired trip opens its invoices, and the way back leads to the trip', a
   await expect(page.getByText('报销金额')).toBeVisible();
   await back(page);
   await expect(button(page, '我要报销')).toBeVisible();
+});
+
+test('a modified trip does not ask for the invoices of its former bookings', async ({ page, signIn, server }) => {
+  const id = await replaceTrip(server, trips.booked, { originPlace: codeOf('昆明') });
+  const [toCancel, isClaimed] = [page.getByText('请到“我的订单”改签或退订'), page.getByText('请勿再上传其票据')];
+  await openTrip(page, signIn, id);
+  await expect(toCancel).toBeVisible();
+  await expect(isClaimed).toHaveCount(0);
+
+  server.clock.advance(60 * 24 * 3600);
+  await openTrip(page, signIn, id, 2);
+  await expect(button(page, /^上传交通票据/).first()).toBeVisible();
+  await expect(isClaimed).toBeVisible();
+  await expect(toCancel).toHaveCount(0);
+  await lookOver(page);
+  // Notices of the auditor open this page.
+  await page.goto(`./#/trip/make-expense/${id}`);
+  await expect(page.locator('make-expense').getByText('请勿再上传其票据')).toBeVisible();
 });
 
 test('rejected invoices are counted once, and the plan is marked as read once', async ({ page, signIn, control }) => {

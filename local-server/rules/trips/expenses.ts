@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { ENoticeType } from '@models/notice/notice.enums';
-import { EAuditStatus, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
+import { EAuditStatus, EInvoiceSourceType, EInvoiceStatus, EPayType } from '@models/trip/invoice.enums';
 import { EPlanStatus, ETripDetailStatus } from '@models/trip/trip.enums';
 import { sumMoney } from '@shared/money';
 import { type Database, type Row } from '../../core/database';
@@ -22,6 +22,9 @@ const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
 const auditSeconds = 8;
 /** The auditor accepts invoices of up to this many times the budget. */
 const tolerance = 1.5;
+
+/** False for invoices of suppliers' orders. The traveller can't correct these, so the auditor never sends them back. */
+const isEntered = ({ sourceType }: TripDetailInvoice) => sourceType === EInvoiceSourceType.MANUALLY_ADD;
 
 const isHandedIn = ({ auditStatus }: TripPlan) =>
   auditStatus === EAuditStatus.AUDITING || auditStatus === EAuditStatus.INVOICE_PASS;
@@ -72,7 +75,8 @@ export function submitInvoices(db: Database, id: string): Row<TripPlan> {
 
 function audit(db: Database, tripPlanId: string): void {
   for (const item of itemsOf(db, tripPlanId, [AUDITING])) {
-    const total = sumMoney(invoicesOf(db, item).map(({ totalMoney }) => totalMoney));
+    const entered = invoicesOf(db, item).filter(isEntered);
+    const total = sumMoney(entered.map(({ totalMoney }) => totalMoney));
     const isFarOver = item.budget > 0 && total > item.budget * tolerance;
     decideItem(db, item, isFarOver ? `票据合计${total}元，远超预算${item.budget}元，请核对后重新提交` : undefined);
   }
@@ -82,8 +86,10 @@ function audit(db: Database, tripPlanId: string): void {
 export function decideItem(db: Database, item: Row<TripDetail>, objection?: string): Row<TripDetail> {
   const isPassed = objection === undefined;
   const auditRemark = objection ?? '';
-  for (const { id } of invoicesOf(db, item)) {
-    db.table(tripDetailInvoices).update(id, { status: isPassed ? AUDIT_PASS : AUDIT_FAIL, auditRemark });
+  for (const invoice of invoicesOf(db, item)) {
+    const isFine = isPassed || !isEntered(invoice);
+    const decision = isFine ? { status: AUDIT_PASS, auditRemark: '' } : { status: AUDIT_FAIL, auditRemark };
+    db.table(tripDetailInvoices).update(invoice.id, decision);
   }
   return db.table(tripDetails).update(item.id, { status: isPassed ? COMPLETE : AUDIT_NOT_PASS, auditRemark });
 }
@@ -93,6 +99,7 @@ export function closeAudit(db: Database, id: string): void {
   const plan = db.table(tripPlans).get(id);
   if (plan?.auditStatus !== EAuditStatus.AUDITING || itemsOf(db, id, [AUDITING]).length) return;
   const [failed] = itemsOf(db, id, [AUDIT_NOT_PASS]);
+  if (failed) reopenEmptyItems(db, id);
   const outcome = failed
     ? { auditStatus: EAuditStatus.INVOICE_NOT_PASS, auditRemark: failed.auditRemark, isCommit: false, readNumber: 0 }
     : { auditStatus: EAuditStatus.INVOICE_PASS, auditRemark: '', allInvoicesPassTime: new Date() };
@@ -105,4 +112,11 @@ export function closeAudit(db: Database, id: string): void {
     description: `<p>目的地：${plan.arrivalCity}</p><p>行程单号：${plan.planNo}</p>${reward}`,
     content: linkTo(`trip/make-expense/${id}`),
   });
+}
+
+/** Lets the traveller of a returned trip also add invoices that they forgot. */
+function reopenEmptyItems(db: Database, tripPlanId: string): void {
+  for (const item of itemsOf(db, tripPlanId, [COMPLETE])) {
+    if (!invoicesOf(db, item).length) db.table(tripDetails).update(item.id, { status: WAIT_UPLOAD });
+  }
 }

@@ -6,6 +6,7 @@ import { TripTicketsService } from '@app/packages/trip-tickets.service';
 import { CityService } from '@app/services/city.service';
 import { invoiceAdded } from '@app/services/trip-topics';
 import { ECompanyBudgetType } from '@models/company/company.enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
 import { Staff } from '@models/staff/staff';
 import { type AnyTripDetail } from '@models/trip/trip-detail';
 import { type TripPlan } from '@models/trip/trip-plan';
@@ -17,8 +18,11 @@ import { EventBus } from '@shared/event-bus';
 import { loadedFor } from '@ui/loaded-for';
 import { LoadingComponent } from '@ui/loading/loading.components';
 import { PageStateComponent } from '@ui/page-state.component';
+import { hasMisfits } from '../plan/plan-view';
 import { type DestinationGroup, groupsOf, reserveText } from './destination-groups';
 import { TpDetailItemComponent } from './tp-detail-item.component';
+
+const { WAIT_UPLOAD, WAIT_COMMIT, INVOICE_NOT_PASS } = EAuditStatus;
 
 /** The items of a trip plan, with a card for each destination and booking buttons. */
 @Component({
@@ -64,6 +68,10 @@ export class TpDetailComponent {
     return this.content.reload();
   }
 
+  protected takesInvoices({ auditStatus }: TripPlan): boolean {
+    return this.view() === EPageType.INVOICE && [WAIT_UPLOAD, WAIT_COMMIT, INVOICE_NOT_PASS].includes(auditStatus);
+  }
+
   protected offersOf({ details }: DestinationGroup, plan: TripPlan): { detail: AnyTripDetail; text: string }[] {
     if (!this.content.value?.takesPart) return [];
     return details.flatMap((detail) => {
@@ -83,7 +91,7 @@ async function contentOf(
   plan: TripPlan,
   cities: CityService,
   known?: readonly AnyTripDetail[],
-): Promise<{ groups: DestinationGroup[]; isShowBudget: boolean; takesPart: boolean }> {
+): Promise<{ groups: DestinationGroup[]; hasMisfits: boolean; isShowBudget: boolean; takesPart: boolean }> {
   const [company, all, staffId] = await Promise.all([
     ModelRegistry.company.get(plan.companyId),
     known ?? plan.getTripDetails().then((page) => page.rest()),
@@ -93,6 +101,7 @@ async function contentOf(
   const details = all.filter((detail) => !!detail).filter(({ existStatus }) => existStatus !== EExistStatus.DELETED);
   return {
     groups: groupsOf(plan, details, cities.timeIn),
+    hasMisfits: hasMisfits(plan, details),
     isShowBudget: company?.budgetType === ECompanyBudgetType.DETAIL,
     takesPart: takesPart(plan, staffId),
   };

@@ -95,10 +95,10 @@ export function controlsOf({ tripPlan, details, isOwn, takesPart, isCalledOff }:
 
 /** Whether a booking from before the modification no longer belongs to any item of the trip. */
 export function hasMisfits(
-  { oldId, orderNoes, status, backAt }: Pick<TripPlan, 'oldId' | 'orderNoes' | 'status' | 'backAt'>,
+  { oldId, orderNoes, status }: Pick<TripPlan, 'oldId' | 'orderNoes' | 'status'>,
   details: readonly Pick<TripDetail, 'orderNo'>[],
 ): boolean {
-  if (!oldId || status === CANCEL || isBeforeToday(backAt)) return false;
+  if (!oldId || status === CANCEL) return false;
   const numbers = details.map(({ orderNo }) => orderNo);
   return asList<string>(orderNoes).some((each) => !numbers.includes(each));
 }

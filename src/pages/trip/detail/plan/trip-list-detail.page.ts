@@ -14,6 +14,7 @@ import { createPage } from '@pages/trip/application/pages';
 import { showList } from '@pages/trip/blocks';
 import { TpHeaderTwoComponent, isReplaced } from '@pages/trip/list';
 import { tripListPage } from '@pages/trip/list/pages';
+import { isBeforeToday } from '@shared/dates';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { confirmed } from '@ui/confirmed';
@@ -100,7 +101,8 @@ export class TripListDetailPage extends PageBase implements PageHooks {
 
   protected get hasMisfits(): boolean {
     const { value } = this.plan;
-    return this.isPlanView && !!value && hasMisfits(value.tripPlan, value.details);
+    if (!this.isPlanView || !value || isBeforeToday(value.tripPlan.backAt)) return false;
+    return hasMisfits(value.tripPlan, value.details);
   }
 
   protected get hasFailedInvoices(): boolean {

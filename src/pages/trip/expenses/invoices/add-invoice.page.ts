@@ -8,7 +8,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
-import { isJourney } from '@models/trip/trip.enums';
 import { errorText } from '@shared/error-text';
 import { LoadedRecord } from '@shared/loaded-record';
 import { urlPath } from '@shared/url-path';
@@ -25,7 +24,7 @@ import { InvoiceCardComponent } from './invoice-card.component';
 import { editProblem, entryProblem } from './invoice-draft';
 import { InvoiceFormComponent } from './invoice-form.component';
 import { type InvoiceEdit, InvoiceForms } from './invoice-forms';
-import { feesOfDetail, mayAdd, mayChange, paidPersonally } from './invoice-rules';
+import { mayAdd, mayChange, paidPersonally } from './invoice-rules';
 import { type Claim, InvoicesService } from './invoices.service';
 
 /** The invoices for one item of a trip, each on a slide. */
@@ -67,7 +66,7 @@ export class AddInvoicePage extends PageBase {
    * deleted.
    */
   private readonly outcome: Outcome = { at: '票据列表', open: () => this.showList() };
-  protected readonly rules = { isJourney, mayAdd, mayChange, paidPersonally };
+  protected readonly rules = { mayAdd, mayChange, paidPersonally };
   /** True while the form for a new invoice is closed. */
   protected select_menu = true;
   protected currentIndex = 0;
@@ -84,9 +83,7 @@ export class AddInvoicePage extends PageBase {
 
   private async initPage(): Promise<boolean> {
     await this.claim.reload();
-    const detail = this.claim.value?.tripDetail;
-    if (detail) this.forms.InvoiceFeeTypeNames = feesOfDetail(detail.type);
-    return (this.isOpened = !!detail);
+    return (this.isOpened = !!this.claim.value);
   }
 
   /** The remark on the visible invoice. An open form for a new invoice is the first slide. */

@@ -1,4 +1,5 @@
 import { type EInvoiceFeeTypes } from '@models/trip/invoice.enums';
+import { type Labels } from '@shared/labels';
 import { type EInvoiceClass } from './invoice-rules';
 
 /** The data in an invoice form, before the user saves it. */
@@ -7,6 +8,8 @@ export interface InvoiceDraft {
   totalMoney?: string;
   classType?: EInvoiceClass;
   type?: EInvoiceFeeTypes;
+  /** The types that the user can choose. By default, those of the trip item. */
+  fees?: Labels;
   invoiceDateTime?: Date;
   remark: string;
   /** The last uploaded picture. */

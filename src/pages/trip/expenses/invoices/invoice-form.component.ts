@@ -1,15 +1,14 @@
-import { Component, DestroyRef, inject, input, output, viewChild } from '@angular/core';
+import { Component, DestroyRef, computed, inject, input, output, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DatePicker, Overlays } from '@app/navigation';
-import { InvoiceFeeTypeNames } from '@models/trip/invoice.enums';
+import { type ETripType, isJourney } from '@models/trip/trip.enums';
 import { now } from '@shared/dates';
 import { type Labels } from '@shared/labels';
 import { AntCalendarInputComponent } from '@ui/calendar-input.component';
 import { FileUploadComponent, type UploadResult, previewUrl } from '@widgets/file-upload/file-upload.component';
 import { invoiceChoicePage } from '../pages';
 import { type InvoiceDraft, filterAmount } from './invoice-draft';
-import { type InvoiceForms } from './invoice-forms';
-import { InvoiceClass, feesOfClass } from './invoice-rules';
+import { InvoiceClass, feesOfClass, feesOfDetail } from './invoice-rules';
 
 /** The form for a new or changed invoice. The page checks and saves `draft`. */
 @Component({
@@ -20,9 +19,8 @@ import { InvoiceClass, feesOfClass } from './invoice-rules';
 })
 export class InvoiceFormComponent {
   readonly draft = input.required<InvoiceDraft>();
-  readonly forms = input.required<InvoiceForms>();
-  /** Whether the form has a choice between flight and train. */
-  readonly hasClass = input(false);
+  /** The type of the trip item that the invoice belongs to. */
+  readonly itemType = input.required<ETripType>();
   readonly uploadUrl = input.required<string>();
   /** Of uploaded pictures, in pixels. */
   readonly maxHeight = input.required<number>();
@@ -35,14 +33,19 @@ export class InvoiceFormComponent {
   private readonly life = inject(DestroyRef);
   private readonly uploader = viewChild.required(FileUploadComponent);
 
+  /** Whether the form has a choice between flight and train. */
+  protected readonly hasClass = computed(() => isJourney(this.itemType()));
+
+  private get fees(): Labels {
+    return this.draft().fees ?? feesOfDetail(this.itemType());
+  }
+
   protected get className(): string | undefined {
     return InvoiceClass[this.draft().classType ?? 0];
   }
 
-  /** The fee type stays selected even if the current list doesn't contain it. */
   protected get feeName(): string | undefined {
-    const { type = 0 } = this.draft();
-    return this.forms().InvoiceFeeTypeNames[type] ?? InvoiceFeeTypeNames[type];
+    return this.fees[this.draft().type ?? 0];
   }
 
   protected amountTyped(field: HTMLInputElement): void {
@@ -68,20 +71,26 @@ export class InvoiceFormComponent {
     const draft = this.draft();
     const classType = await this.choose('分类', InvoiceClass, draft.classType, at);
     if (!classType) return;
-    draft.classType = classType;
-    this.forms().InvoiceFeeTypeNames = feesOfClass(classType);
+    const fees = feesOfClass(classType);
+    // Only the type is saved, so the class changes only together with a type that belongs to it.
+    if (draft.type && !(draft.type in fees)) {
+      const type = await this.choose('类型', fees, undefined, at);
+      if (!type) return;
+      draft.type = type;
+    }
+    Object.assign(draft, { classType, fees });
   }
 
   async chooseFee(at: Event): Promise<void> {
     const draft = this.draft();
-    draft.type = (await this.choose('类型', this.forms().InvoiceFeeTypeNames, draft.type, at)) ?? draft.type;
+    draft.type = (await this.choose('类型', this.fees, draft.type, at)) ?? draft.type;
   }
 
   /** An empty date becomes today, even if the user chooses none. */
   async openDate(): Promise<void> {
     const draft = this.draft();
     const date = (draft.invoiceDateTime ??= now().toDate());
-    draft.invoiceDateTime = (await this.dates.pick({ title: '发票日期', date, max: this.forms().nowDate })) ?? date;
+    draft.invoiceDateTime = (await this.dates.pick({ title: '发票日期', date, max: now() })) ?? date;
   }
 
   private async choose(label: string, choices: Labels, chosen: number | undefined, at: Event) {

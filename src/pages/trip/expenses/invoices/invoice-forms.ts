@@ -1,6 +1,5 @@
-import { InvoiceFeeTypeNames } from '@models/trip/invoice.enums';
 import { type TripDetailInvoice } from '@models/trip/trip-detail-invoice';
-import { date, now } from '@shared/dates';
+import { date } from '@shared/dates';
 import { FormChanges } from '@shared/form-changes';
 import { type InvoiceDraft } from './invoice-draft';
 import { classOfFee, feesAround } from './invoice-rules';
@@ -10,13 +9,9 @@ export interface InvoiceEdit {
   changes: FormChanges<InvoiceDraft>;
 }
 
-/** The data of all forms on the invoice page. The forms share one list of fee types. */
+/** The data of all forms on the invoice page. */
 export class InvoiceForms {
   newInvoice: InvoiceDraft = { remark: '' };
-  /** The fee types that the user can choose. */
-  InvoiceFeeTypeNames = InvoiceFeeTypeNames;
-  /** The latest date that the user can enter. */
-  readonly nowDate = now();
 
   private readonly edits = new Map<string, InvoiceEdit>();
 
@@ -29,11 +24,11 @@ export class InvoiceForms {
       totalMoney: totalMoney?.toString(),
       classType: classOfFee(type ?? 0),
       type: type ?? undefined,
+      fees: feesAround(type ?? 0),
       invoiceDateTime: invoiceDateTime ? date(invoiceDateTime).toDate() : undefined,
       remark: remark ?? '',
     };
     this.edits.set(id, { draft, changes: new FormChanges(draft) });
-    this.InvoiceFeeTypeNames = feesAround(type ?? 0);
   }
 
   /** Returns a function that tells later whether the form still has the same data. */

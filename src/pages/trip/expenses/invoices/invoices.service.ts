@@ -46,7 +46,7 @@ export class InvoicesService {
 
   /** Also submits the invoice for another audit. */
   async change(invoice: TripDetailInvoice, changes: Partial<InvoiceDraft>): Promise<void> {
-    const { classType: _, picture, ...values } = changes;
+    const { classType: _, fees: __, picture, ...values } = changes;
     Object.assign(invoice, values, picture && { pictureFileId: picture.fileId });
     invoice.payType ||= EPayType.PERSONAL_PAY;
     // `$fields` are sent even if they look unchanged. The auditor may have changed them on the server.
