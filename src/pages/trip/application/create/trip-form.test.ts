@@ -224,7 +224,10 @@ describe('an opened form', () => {
     await choose('single');
     me.getDepartments.mockResolvedValue([payers['sales']]);
     expect((await ways()).slice(0, 3)).toEqual(Array(3).fill(['sales', 'head']));
-    expect(whoPays((await open(ofProject)).form)).toEqual(['single', 'boss', 'own centre']);
+    const { form: modified } = await open(ofProject);
+    expect(whoPays(modified)).toEqual(['sales', 'head', undefined]);
+    modified.payer.chooseApprover(modified.trip, { id: 'mate' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'mate', undefined]);
   });
 
   it('fills in the last cost centre only for its own payer', async () => {
@@ -235,6 +238,8 @@ describe('an opened form', () => {
     former.form.payer.chooseCostCenter(former.form.trip, { id: 'centre of another payer' });
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
     form.payer.chooseCostCenter(form.trip, { id: '2' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
+    company.getCostCenters = async () => [];
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
     company.getCostCenters = async () => [{ id: '1' }, { id: '3' }];
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
