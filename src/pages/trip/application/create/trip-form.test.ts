@@ -19,6 +19,7 @@ import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
 import { PayerChoice } from './payer-choice';
 import { TripForm } from './trip-form';
+import { TripLocks } from './trip-locks';
 import { TripSubmission } from './trip-submission';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
@@ -479,6 +480,22 @@ describe('a submission', () => {
     expect(await submit()).toEqual({ end: 'stopped', messages: ['出差人李娜娜已离开公司，已从名单中移除'] });
     expect(await submit()).toMatchObject({ end: 'submitted' });
     expect(server.askForBudget.mock.lastCall?.[0].staffList).toEqual(['me']);
+  });
+
+  it('lets the user replace a payer that no longer exists, also if the modified trip has begun', async () => {
+    const { open, server } = setUp();
+    const [stay] = query.destinationPlacesInfo;
+    const begun = { ...query, destinationPlacesInfo: [{ ...stay, leaveDate: now().subtract(1, 'day').toISOString() }] };
+    const { form, submit } = await open({ ...modification, query: begun });
+    const locks = new TripLocks(form);
+    server.askForBudget.mockRejectedValueOnce(new Error('系统繁忙'));
+    await expect(submit()).rejects.toThrow('系统繁忙');
+    expect(locks.payer).toBe(true);
+
+    vi.spyOn(TestBed.inject(OrganisationService), 'payer').mockResolvedValueOnce(undefined);
+    server.askForBudget.mockRejectedValueOnce(new Error('部门/项目已不存在，请重新选择'));
+    await expect(submit()).rejects.toThrow('部门/项目已不存在，请重新选择');
+    expect([form.trip.feeCollected, locks.payer]).toEqual([undefined, false]);
   });
 
   it('stores the two newest routes, and sends no trip without costs to an approver', async () => {

@@ -105,6 +105,12 @@ export class TripForm {
     return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
   }
 
+  /** Empties the payer's field if the payer no longer exists. On a trip that has begun, the field would stay locked. */
+  async checkPayer(trip: TripDefine): Promise<void> {
+    const { feeCollected: payer, feeCollectedType } = trip;
+    if (payer && !(await this.organisation.payer(payer.id, feeCollectedType))) trip.feeCollected = undefined;
+  }
+
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
     former.feeCollected = await this.payer.offered(former.feeCollected);
