@@ -435,18 +435,25 @@ describe('a submission', () => {
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.submitToApprover.mockRejectedValueOnce(new Error()), 'failed'],
-  ])('keeps the form and the modification when %s, but no new form starts with the trip', async (_, spoil, end) => {
+  ])('keeps form, modification and the draft of another trip when %s', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
+    keys.storedTrip.set({ ...defaultTrip(), origin: payers['sales'], regenerate: true });
+    const draft = keys.storedTrip.get();
     const { form, submit } = await open(modification);
     spoil(server);
     expect(await submit().catch(() => ({ end: 'failed' }))).toMatchObject({ end });
-    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, false]);
+    expect(loading.level).toBe(0);
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });
-    const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
+    const sent = {
+      modifiedId: 'old request',
+      tripPlanId: 'old plan',
+      modfiyReason: '改期',
+      staffList: ['me', 'mate'],
+    };
     expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
-    expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
+    expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, draft, ['me']]);
   });
 
   it('sends the new token if the old one was refused', async () => {

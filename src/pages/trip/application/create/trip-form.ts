@@ -64,13 +64,15 @@ export class TripForm {
     this.nowDate = now().add(1, 'hour');
     this.payer.startLookups(this.currentStaff);
 
-    let stored = this.drafts.restore(this.tripData);
-    let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
+    let stored: StoredTrip;
+    let travellers: string[] | undefined;
     if (this.modification) {
       stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
-    } else if (!stored.feeCollected) {
-      stored = { ...stored, ...this.payer.lastUsed() };
+    } else {
+      stored = this.drafts.restore(this.tripData);
+      travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
+      if (!stored.feeCollected) stored = { ...stored, ...this.payer.lastUsed() };
     }
     const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers)]);
     trip.staffList = this.travellersIds;
@@ -146,7 +148,6 @@ export class TripForm {
   }
 
   destoryModfiyTripFlag(): void {
-    if (this.modification) storedTrip.remove();
     this.modification = undefined;
   }
 
