@@ -224,7 +224,7 @@ describe('an opened form', () => {
     // Now the user has a single department, whose head decides instead of the former approver.
     await choose('single');
     me.getDepartments.mockResolvedValue([payers['sales']]);
-    expect((await ways()).slice(0, 3)).toEqual(Array(3).fill(['sales', 'head']));
+    expect(await ways()).toEqual(Array(4).fill(['sales', 'head']));
     const { form: modified } = await open(ofProject);
     expect(whoPays(modified)).toEqual(['sales', 'head', undefined]);
     modified.payer.chooseApprover(modified.trip, { id: 'mate' });
@@ -446,12 +446,7 @@ describe('a submission', () => {
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });
-    const sent = {
-      modifiedId: 'old request',
-      tripPlanId: 'old plan',
-      modfiyReason: '改期',
-      staffList: ['me', 'mate'],
-    };
+    const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
     expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
     expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, draft, ['me']]);
   });

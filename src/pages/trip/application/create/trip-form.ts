@@ -115,7 +115,11 @@ export class TripForm {
 
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
-    former.feeCollected = await this.payer.offered(former.feeCollected);
+    const payer = await this.payer.offered(former.feeCollected);
+    // If the user can no longer choose the payer of the recent trip, the form's payer stays.
+    const { feeCollected, feeCollectedType, approveUser, newCostCenter } = this.trip;
+    if (payer) former.feeCollected = payer;
+    else Object.assign(former, { feeCollected, feeCollectedType, approveUser, newCostCenter });
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
     // After a timeout, the user may have entered another trip, which this result must not replace.
     if (!mayAct()) return;
