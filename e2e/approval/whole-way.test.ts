@@ -4,8 +4,8 @@ import { sampleId } from '../../local-server/core/samples';
 import { TestApp } from '../../local-server/testing/test-app';
 import { expect, sentTo, test } from '../app';
 import { closed, fillIn, openForm, stay } from '../application/form';
-import { answer, button, leaveBy, modal, openTab, row } from '../screen';
-import { openTrip, reply, trips } from '../trip-detail/screen';
+import { answer, button, expectToast, leaveBy, modal, openTab, row } from '../screen';
+import { modifyTrip, openTrip, replaceTrip, reply, trips } from '../trip-detail/screen';
 import { applicant, approver, openRequest, requests } from './screen';
 
 const lastApprover = '13800000001';
@@ -128,6 +128,20 @@ test('a rejected modification of a trip that was cancelled since becomes a new a
   await row(page, '提交审批').click();
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible();
   expect(await sentTo(control, 'travelBudget.getTravelPolicyBudgetNew')).toMatchObject([{ modifiedId: null }]);
+});
+
+test('a rejected modification is not corrected after another one has replaced the trip', async ({
+  page,
+  signIn,
+  server,
+}) => {
+  const rejected = await modifyTrip(server, trips.twoCities, {});
+  const head = await TestApp.connect(server, approver);
+  await head.call('tripApprove.oaApproveTripPlan', { id: rejected, approveResult: -1 });
+  await replaceTrip(server, trips.twoCities, {});
+  await openRequest(page, signIn, applicant, rejected);
+  await button(page, '修改申请单').click();
+  await expectToast(page, '该行程已修改，请到新行程操作');
 });
 
 test('an open request shows the changes of other users, at the latest when the user returns to the app', async ({

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { EModifyStatus } from '@api/model/enums';
 import { ServerEvents } from '@api/rpc/server-events';
 import { PagePlace, PageStack, Tap, pageParams } from '@app/navigation';
 import { tripApproveNumberChanged } from '@app/services/approval-topics';
@@ -205,6 +206,7 @@ export class ApproveDetailPage extends PageBase {
     const query = this.request.value!.query!;
     const [trip] = oldId ? await this.approvals.getTripPlans(oldId) : [];
     if (trip && trip.status !== EPlanStatus.CANCEL && !isBeforeToday(trip.backAt)) {
+      if (trip.modifyStatus === EModifyStatus.MODIFIED) throw new Error('该行程已修改，请到新行程操作');
       // The request was to modify this trip. As a new application, it would become a second trip.
       await this.stack.push(createPage, {
         query: { ...query, modifyReason: query.modfiyReason },

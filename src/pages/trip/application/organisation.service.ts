@@ -41,8 +41,10 @@ export class OrganisationService {
     return { department, children: children.filter(({ id }) => id !== formerStaff) };
   }
 
+  /** Always loaded anew. Undefined if the department or project no longer exists. */
   async payer(id: string, type: EFeeCollectedType | undefined): Promise<Department | Project | undefined> {
     const store = type === EFeeCollectedType.DEPARTMENT ? ModelRegistry.department : ModelRegistry.project;
+    store.forget((each) => each.id === id);
     return (await store.get(id)) ?? undefined;
   }
 

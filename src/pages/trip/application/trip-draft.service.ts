@@ -46,8 +46,7 @@ export class TripDraftService {
    * a modification, because the next form would send a second trip.
    */
   keep(trip: TripDefine, isNew: boolean): void {
-    trip.regenerate = isNew;
-    storedTrip.set(trip);
+    if (isNew) storedTrip.set({ ...trip, regenerate: true });
     const others = tripHistory.get().filter((entry) => routeText(entry) !== routeText(trip));
     tripHistory.set([formatHistoryTrip(trip, 'storage'), ...others].slice(0, historyLength));
   }

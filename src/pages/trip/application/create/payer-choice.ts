@@ -41,8 +41,8 @@ export class PayerChoice {
     this.staff = staff;
     this.enteredAt = Date.now();
     this.ownPayers = withTimeout(Promise.all([staff.getInUseProjects(), staff.getDepartments()]), answerTimeout / 2);
-    // `preset` handles this failure.
-    this.ownPayers.catch(() => {});
+    // `preset` handles a failure.
+    this.ownPayers.then(forgetFormerPayer, () => {});
     this.processSought = this.seekCommonProcess();
   }
 
@@ -70,7 +70,7 @@ export class PayerChoice {
   /**
    * Fills in the default payer, approver and cost centre. If a request fails, fields may stay empty.
    *
-   * A modified trip keeps the payer with which it was approved, even if the user could not choose this payer any more.
+   * A modified trip keeps the payer with which it was approved, unless the user has only one other payer now.
    */
   async preset(trip: TripDefine, approvedPayerId: string | undefined): Promise<void> {
     const keepsPayer = !!approvedPayerId && trip.feeCollected?.id === approvedPayerId;
@@ -150,13 +150,14 @@ export class PayerChoice {
     lastCostCenter.set(costCenter);
   }
 
-  /** If the trip has no payer and the user has only one department or project, makes it the payer. */
+  /** If the user has only one department or project, makes it the payer. */
   private async getDepartment(trip: TripDefine): Promise<void> {
     const [projects, departments] = await this.ownPayers;
-    if (trip.feeCollected || projects.length + departments.length !== 1) return;
+    const [only, ...others] = [...projects, ...departments];
+    if (!only || others.length || only.id === trip.feeCollected?.id) return;
     trip.feeCollectedType = projects.length ? PROJECT : DEPARTMENT;
-    trip.feeCollected = projects[0] ?? departments[0];
-    // These belong to a former payer.
+    trip.feeCollected = only;
+    // These belong to the former payer.
     trip.approveUser = trip.newCostCenter = undefined;
   }
 
@@ -177,13 +178,9 @@ export class PayerChoice {
     return { approver: await usual() };
   }
 
-  /**
-   * The approver of this trip, else the last approver, else the head of the department or project. The last approver
-   * doesn't count if the user chose them for another payer.
-   */
+  /** The approver of this trip, else of the last trip, else the head of the department or project. */
   private async usualApprover(payer: FeeCollector, named: Named | undefined): Promise<Named | undefined> {
-    const isLastPayer = (lastFeeCollected.get() ?? payer).id === payer.id;
-    for (const each of [named, isLastPayer ? lastApproveUser.get() : undefined]) {
+    for (const each of [named, lastApproveUser.get()]) {
       if (each && each.id !== this.staff.id && !(await hasLeft(each))) return each;
     }
     return this.headOf(payer);
@@ -199,10 +196,17 @@ export class PayerChoice {
     const payer = trip.feeCollected;
     if (!payer) return;
     const candidates = await withTimeout(this.payers.getCostCenters(payer.id), limit).catch(console.error);
-    if (!candidates || trip.feeCollected !== payer) return;
+    if (!candidates?.length || trip.feeCollected !== payer) return;
     const [first, ...others] = candidates;
     trip.newCostCenter = others.length ? candidates.find(({ id }) => id === trip.newCostCenter?.id) : first;
   }
+}
+
+/** If the user can't choose the last payer any more, its approver and cost centre must not be filled in, either. */
+function forgetFormerPayer(ownPayers: FeeCollector[][]): void {
+  const last = lastFeeCollected.get();
+  if (!last || ownPayers.flat().some(({ id }) => id === last.id)) return;
+  for (const key of [lastFeeCollected, lastFeeCollectedType, lastApproveUser, lastCostCenter]) key.remove();
 }
 
 /** Whether this person has left the company. False if the request fails, because the server checks this later. */

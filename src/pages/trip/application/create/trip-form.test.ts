@@ -19,6 +19,7 @@ import { TripDraftService } from '../trip-draft.service';
 import { ApplicationService } from './application.service';
 import { PayerChoice } from './payer-choice';
 import { TripForm } from './trip-form';
+import { TripLocks } from './trip-locks';
 import { TripSubmission } from './trip-submission';
 
 const { DEPARTMENT, PROJECT } = EFeeCollectedType;
@@ -223,8 +224,11 @@ describe('an opened form', () => {
     // Now the user has a single department, whose head decides instead of the former approver.
     await choose('single');
     me.getDepartments.mockResolvedValue([payers['sales']]);
-    expect((await ways()).slice(0, 3)).toEqual(Array(3).fill(['sales', 'head']));
-    expect(whoPays((await open(ofProject)).form)).toEqual(['single', 'boss', 'own centre']);
+    expect(await ways()).toEqual(Array(4).fill(['sales', 'head']));
+    const { form: modified } = await open(ofProject);
+    expect(whoPays(modified)).toEqual(['sales', 'head', undefined]);
+    modified.payer.chooseApprover(modified.trip, { id: 'mate' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'mate', undefined]);
   });
 
   it('fills in the last cost centre only for its own payer', async () => {
@@ -235,6 +239,8 @@ describe('an opened form', () => {
     former.form.payer.chooseCostCenter(former.form.trip, { id: 'centre of another payer' });
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
     form.payer.chooseCostCenter(form.trip, { id: '2' });
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
+    company.getCostCenters = async () => [];
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
     company.getCostCenters = async () => [{ id: '1' }, { id: '3' }];
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
@@ -429,18 +435,20 @@ describe('a submission', () => {
     ['an item has no budget', (server) => server.budgetOf.mockResolvedValueOnce(-1), 'noBudget'],
     ['the request cannot be read', (server) => server.budgetOf.mockRejectedValueOnce(new Error()), 'failed'],
     ['the hand-over is refused', (server) => server.submitToApprover.mockRejectedValueOnce(new Error()), 'failed'],
-  ])('keeps the form and the modification when %s, but no new form starts with the trip', async (_, spoil, end) => {
+  ])('keeps form, modification and the draft of another trip when %s', async (_, spoil, end) => {
     const { open, server, loading } = setUp();
+    keys.storedTrip.set({ ...defaultTrip(), origin: payers['sales'], regenerate: true });
+    const draft = keys.storedTrip.get();
     const { form, submit } = await open(modification);
     spoil(server);
     expect(await submit().catch(() => ({ end: 'failed' }))).toMatchObject({ end });
-    expect([loading.level, keys.storedTrip.get()?.regenerate]).toEqual([0, false]);
+    expect(loading.level).toBe(0);
     expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
 
     expect(await submit()).toEqual({ end: 'submitted', approveId: 'request' });
     const sent = { modifiedId: 'old request', tripPlanId: 'old plan', modfiyReason: '改期', staffList: ['me', 'mate'] };
     expect(server.askForBudget.mock.lastCall).toMatchObject([sent, 'secret']);
-    expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, undefined, ['me']]);
+    expect([form.isModifiedTripPlan, keys.storedTrip.get(), form.travellersIds]).toEqual([false, draft, ['me']]);
   });
 
   it('sends the new token if the old one was refused', async () => {
@@ -474,6 +482,22 @@ describe('a submission', () => {
     expect(await submit()).toEqual({ end: 'stopped', messages: ['出差人李娜娜已离开公司，已从名单中移除'] });
     expect(await submit()).toMatchObject({ end: 'submitted' });
     expect(server.askForBudget.mock.lastCall?.[0].staffList).toEqual(['me']);
+  });
+
+  it('lets the user replace a payer that no longer exists, also if the modified trip has begun', async () => {
+    const { open, server } = setUp();
+    const [stay] = query.destinationPlacesInfo;
+    const begun = { ...query, destinationPlacesInfo: [{ ...stay, leaveDate: now().subtract(1, 'day').toISOString() }] };
+    const { form, submit } = await open({ ...modification, query: begun });
+    const locks = new TripLocks(form);
+    server.askForBudget.mockRejectedValueOnce(new Error('系统繁忙'));
+    await expect(submit()).rejects.toThrow('系统繁忙');
+    expect(locks.payer).toBe(true);
+
+    vi.spyOn(TestBed.inject(OrganisationService), 'payer').mockResolvedValueOnce(undefined);
+    server.askForBudget.mockRejectedValueOnce(new Error('部门/项目已不存在，请重新选择'));
+    await expect(submit()).rejects.toThrow('部门/项目已不存在，请重新选择');
+    expect([form.trip.feeCollected, locks.payer]).toEqual([undefined, false]);
   });
 
   it('stores the two newest routes, and sends no trip without costs to an approver', async () => {

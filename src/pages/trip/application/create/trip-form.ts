@@ -64,13 +64,15 @@ export class TripForm {
     this.nowDate = now().add(1, 'hour');
     this.payer.startLookups(this.currentStaff);
 
-    let stored = this.drafts.restore(this.tripData);
-    let travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
+    let stored: StoredTrip;
+    let travellers: string[] | undefined;
     if (this.modification) {
       stored = this.modified ?? (await this.fromQuery(this.modification.query));
       travellers = stored.staffList;
-    } else if (!stored.feeCollected) {
-      stored = { ...stored, ...this.payer.lastUsed() };
+    } else {
+      stored = this.drafts.restore(this.tripData);
+      travellers = [getSession().travellerIds, stored.staffList].find((ids) => ids?.length);
+      if (!stored.feeCollected) stored = { ...stored, ...this.payer.lastUsed() };
     }
     const [trip] = await Promise.all([this.resolve(stored), this.setTravellers(travellers)]);
     trip.staffList = this.travellersIds;
@@ -105,9 +107,19 @@ export class TripForm {
     return [ofApprover, this.formerTravellers].filter((complaint) => complaint !== undefined);
   }
 
+  /** Empties the payer's field if the payer no longer exists. On a trip that has begun, the field would stay locked. */
+  async checkPayer(trip: TripDefine): Promise<void> {
+    const { feeCollected: payer, feeCollectedType } = trip;
+    if (payer && !(await this.organisation.payer(payer.id, feeCollectedType))) trip.feeCollected = undefined;
+  }
+
   async useHistory(entry: TripDefine): Promise<void> {
     const former = formatHistoryTrip(entry, 'reuse');
-    former.feeCollected = await this.payer.offered(former.feeCollected);
+    const payer = await this.payer.offered(former.feeCollected);
+    // If the user can no longer choose the payer of the recent trip, the form's payer stays.
+    const { feeCollected, feeCollectedType, approveUser, newCostCenter } = this.trip;
+    if (payer) former.feeCollected = payer;
+    else Object.assign(former, { feeCollected, feeCollectedType, approveUser, newCostCenter });
     const [trip, approval] = await Promise.all([this.resolve(former), this.payer.approvalFor(former)]);
     // After a timeout, the user may have entered another trip, which this result must not replace.
     if (!mayAct()) return;
@@ -140,7 +152,6 @@ export class TripForm {
   }
 
   destoryModfiyTripFlag(): void {
-    if (this.modification) storedTrip.remove();
     this.modification = undefined;
   }
 

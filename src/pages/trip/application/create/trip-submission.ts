@@ -66,8 +66,10 @@ export class TripSubmission {
     if (ofPeople.length) return stopped(...ofPeople);
     if (!isAllowed) return stopped('您的差旅标准没有国际设置，请联系管理员');
     const outcome = await this.send(query, token).catch(async (error) => {
+      if (isUnanswered(error)) throw error;
+      await form.checkPayer(trip).catch(console.error);
       // The budget takes some time, and somebody may have left the company since the first check.
-      const reasons = isUnanswered(error) ? [] : await form.checkPeople(trip);
+      const reasons = await form.checkPeople(trip);
       if (!reasons.length) throw error;
       return stopped(...reasons);
     });
