@@ -168,7 +168,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     if (trip) void this.note.restart();
   }
 
-  /** If the search is exactly another approved trip than the shown one, the booking counts for that one. */
+  /** If the search is exactly another approved trip, the booking counts for that one. */
   private chooseTrip(): void {
     const fitting = this.tripList.filter((trip) => isExactly(trip, this.wanted));
     if (fitting.length && fitting.every(({ id }) => id !== this.currentTrip?.id)) this.take(fitting[0]);
