@@ -182,6 +182,35 @@ test('when the user returns, newly approved trips appear, and what the user has 
   await expect(to).toContainText('成都');
 });
 
+test('when the user returns, the form follows its trip, and a new trip fills an empty form', async ({
+  page,
+  signIn,
+  control,
+  server,
+}) => {
+  await signIn(applicant);
+  const trip = page.getByRole('button', { name: '审批通过的行程' });
+  const to = row(page, '目的地');
+  const lookAgain = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await control.rules([needsNoApproval, { match: trips, reply: [] }]);
+  await open(page, '飞机');
+  await expect(page.getByText('目前暂无审批通过的行程')).toBeVisible();
+  await control.rules([needsNoApproval]);
+  await lookAgain();
+  await expect(to).toContainText('北京');
+
+  await control.rules([]);
+  await open(page, '飞机');
+  await leaveBy(trip);
+  await leaveBy(row(page, '杭州-天津').first());
+  await expect(to).toContainText('天津');
+  const travellers = ['林晓舟', '李娜娜'].map((name) => sampleId('staff', yunling, name));
+  await replaceTrip(server, sampleTrips.twoCities, { staffList: travellers });
+  await lookAgain();
+  await expect(page.getByText('本次只为您本人预订，不含同行的李娜娜')).toBeVisible();
+  await expect(to).toContainText('天津');
+});
+
 test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({
   page,
   signIn,

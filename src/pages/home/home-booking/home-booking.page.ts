@@ -147,16 +147,18 @@ export class HomeBookingPage extends PageBase implements OnInit {
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),
     ]);
-    const chosen = this.tripList.find(({ id }) => id === this.currentTrip?.id);
-    if (chosen) this.currentTrip = chosen;
-    else {
-      this.take(this.tripList[0]);
-      // A reload keeps the values that the user has entered, unless the trip now sets them or the day has passed.
-      if (this.currentTrip && this.locked) await this.getCurrentTripInfo(this.currentTrip);
-      else if (!(daysUntil(this.leaveDate) >= 0)) {
-        this.leaveDate = daysFromToday(3, 18);
-        this.arrivalDate = daysFromToday(4, 9);
-      }
+    const { currentTrip: former, origin, destination } = this;
+    this.currentTrip = this.tripList.find(({ id }) => id === former?.id);
+    this.chooseTrip();
+    if (this.currentTrip) return true;
+    // Users who need no approval may have entered a search of their own. A reload keeps it, unless its day has passed.
+    const isOwn = this.NoNeedApproveUser && !!(origin ?? destination) && !(former && isExactly(former, this.wanted));
+    const [first] = this.tripList;
+    this.take(first);
+    if (first && !isOwn) await this.getCurrentTripInfo(first);
+    else if (!(daysUntil(this.leaveDate) >= 0)) {
+      this.leaveDate = daysFromToday(3, 18);
+      this.arrivalDate = daysFromToday(4, 9);
     }
     return true;
   }
@@ -166,7 +168,7 @@ export class HomeBookingPage extends PageBase implements OnInit {
     if (trip) void this.note.restart();
   }
 
-  /** If the changed search is exactly another approved trip, the booking counts for that one. */
+  /** If the search is exactly another approved trip, the booking counts for that one. */
   private chooseTrip(): void {
     const fitting = this.tripList.filter((trip) => isExactly(trip, this.wanted));
     if (fitting.length && fitting.every(({ id }) => id !== this.currentTrip?.id)) this.take(fitting[0]);
