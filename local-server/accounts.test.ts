@@ -98,21 +98,27 @@ it('platforms and agents only sign in accounts that are bound to them, and a cod
 
 it('people whose numbers were mistyped in an invitation are not taken for the invited colleague', async () => {
   const manager = await TestApp.connect(server, '13800000001');
-  const stranger = '13700000003';
+  const [stranger, other, corrected] = [3, 4, 5].map((last) => `1370000000${last}`);
   const member = people.find(({ name }) => name === '季晨光')!;
   const email = 'ruan.qing@yunling.example';
-  for (const mobile of [stranger, '13700000004', member.mobile]) {
+  const known = async (mobile: string) => app.call('auth.inviteStaffone', await typedCode(mobile));
+  for (const [mobile, correction] of [[stranger], [member.mobile], [other, corrected]]) {
     const contact = { mobile, ...(mobile !== member.mobile && { email }) };
     const invite = ['company', 'addStaffManual', sampleId('company', yunling), [contact]];
     const { accountId } = await manager.call<{ accountId: string }>('model.call', ...invite);
     const person = { name: '阮青', sex: 2, roleId: 1, accountId, ...contact };
     const { id } = await manager.call<{ id: string }>('staff.createStaff', person);
-    await manager.call('staff.deleteStaff', { id });
+    if (mobile === member.mobile) {
+      expect(await known(mobile)).toMatchObject({ staff: { name: '季晨光' } });
+      await signIn(mobile);
+    }
+    if (correction) await manager.call('staff.updateStaff', { id, mobile: correction });
+    else await manager.call('staff.deleteStaff', { id });
   }
   manager.close();
-  const known = async (mobile: string) => app.call('auth.inviteStaffone', await typedCode(mobile));
-  expect(await known(stranger)).not.toHaveProperty('staff');
+  for (const mobile of [stranger, other]) expect(await known(mobile)).not.toHaveProperty('staff');
   expect(await known(member.mobile)).toMatchObject({ staff: { name: '季晨光' } });
+  expect(await known(corrected)).toMatchObject({ staff: { name: '阮青' } });
 });
 
 it('the founder of a registered company can sign in, and so can people whom the founder invites', async () => {

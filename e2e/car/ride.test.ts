@@ -58,6 +58,25 @@ test('the user calls a car, follows it to the destination, pays and rates the ri
   expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
 });
 
+test('after a ride in the background, the map no longer shows the car on its way to the user', async ({
+  page,
+  car,
+  server,
+}) => {
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((value) => Object.defineProperty(document, 'hidden', { value, configurable: true }), hidden);
+  await car.openLocated();
+  await car.call();
+  server.clock.advance(8);
+  await expect(page.getByRole('img', { name: '车辆' })).toBeInViewport();
+  await setHidden(true);
+  server.clock.advance(60);
+  await setHidden(false);
+  await expect(car.button('确认费用')).toBeVisible();
+  await expect(page.getByRole('img', { name: '车辆' })).toHaveCount(0);
+  for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
+});
+
 test('cancelling a ride costs a fee if the driver has been on the way for some minutes', async ({
   page,
   car,

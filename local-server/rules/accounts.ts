@@ -6,7 +6,7 @@ import { randomBytes, scryptSync } from 'node:crypto';
 import { isSame, startLogin } from '../access/logins';
 import { type Database, type Row } from '../core/database';
 import { type Account, accounts, type Password, passwords } from '../tables/accounts';
-import { staffs } from '../tables/staffs';
+import { type Staff, staffs } from '../tables/staffs';
 
 /** The state of an account that somebody else has created, until its owner signs in. */
 export const invitedState = {
@@ -70,6 +70,14 @@ export function forgetUnused(db: Database, id?: string): void {
   if (id && db.table(accounts).count({ id, ...invitedState }) && !db.table(staffs).count({ accountId: id })) {
     db.table(accounts).delete(id);
   }
+}
+
+/** Invites the owner of the corrected number in place of the mistyped one's. */
+export function moveInvitation(db: Database, { id, accountId }: Row<Staff>, mobile: string): Row<Staff> {
+  const account = accountOf(db, mobile) ?? inviteAccount(db, mobile);
+  const moved = db.table(staffs).update(id, { accountId: account.id });
+  forgetUnused(db, accountId);
+  return moved;
 }
 
 /** Call this before checking the SMS code, because each code works only once. */

@@ -3,7 +3,7 @@ import { EDepartmentStatus } from '@models/company/company.enums';
 import { EStaffRole, EStaffStatus } from '@models/staff/staff.enums';
 import { CheckMobile } from '@shared/checks';
 import { open, type Operations } from '../../access/operations';
-import { type Database } from '../../core/database';
+import { type Database, type Row } from '../../core/database';
 import { accountOf, checkPassword, createAccount } from '../../rules/accounts';
 import { proveMobile, useCheckCode, useProof } from '../../rules/check-codes';
 import { createCompany } from '../../rules/companies';
@@ -90,11 +90,17 @@ export default {
 } satisfies Operations;
 
 /**
- * The person's data in the company that they joined last. Empty without a company. Leaves out deleted invitations,
- * because they may have been for somebody else.
+ * The person's data in their present company, or else in one that they have left. Empty without a company. An
+ * invitation only counts for people who have never been in a company, because it may be for somebody else.
  */
 function personOf(db: Database, accountId: string): Pick<Staff, 'name' | 'sex'> {
-  const where = { accountId, $or: [{ status: EStaffStatus.ACTIVE }, { deletedAt: null }] };
-  const [last] = db.table(staffs).find({ where, paranoid: false }).reverse();
-  return { name: last?.name ?? '', sex: last?.sex ?? 0 };
+  const certainty = ({ status, deletedAt }: Row<Staff>) =>
+    (status === EStaffStatus.ACTIVE ? 2 : 0) + (deletedAt ? 0 : 1);
+  const [known] = db
+    .table(staffs)
+    .find({ where: { accountId }, paranoid: false })
+    .filter(certainty)
+    .reverse()
+    .sort((a, b) => certainty(b) - certainty(a));
+  return { name: known?.name ?? '', sex: known?.sex ?? 0 };
 }

@@ -4,7 +4,7 @@ import { CheckEmail, CheckMobile } from '@shared/checks';
 import { type Context } from '../../access/context';
 import { type Row } from '../../core/database';
 import { type Operations } from '../../access/operations';
-import { accountOf, forgetUnused, isPassword } from '../../rules/accounts';
+import { accountOf, forgetUnused, isPassword, moveInvitation } from '../../rules/accounts';
 import { useCheckCode } from '../../rules/check-codes';
 import { usualRidePolicy } from '../../rules/companies';
 import { keepFile } from '../../rules/files';
@@ -40,7 +40,9 @@ export default {
     if ('roleId' in changes && staff.roleId === EStaffRole.OWNER) throw ERR.FORBIDDEN();
     checkContacts(context, staff, changes);
     if (changes.avatar) keepFile(db, changes.avatar);
-    return guarded(staffs).update(id, changes);
+    const updated = guarded(staffs).update(id, changes);
+    const isInvited = staff.status === EStaffStatus.INVITED;
+    return isInvited && changes.mobile ? moveInvitation(db, staff, changes.mobile) : updated;
   },
 
   /** The deleted record stays readable. Approval requests that were waiting for this person get another approver. */

@@ -21,7 +21,7 @@ import { type RidePanel, panelFor } from './ride-panel';
 import { choseOnly } from './ticks';
 import { WaitCounter } from './wait-counter';
 
-const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING } = ECarOrderStatus;
+const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY } = ECarOrderStatus;
 
 export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
 
@@ -165,7 +165,7 @@ export class RideCall {
   }
 
   private statusChanged(order: CarOrder): void {
-    const status = order.orderStatus;
+    const [before, status] = [this.status, order.orderStatus];
     this.order = order;
     this.driver = driverOf(order);
     this.carOrder.carOrderStatus = status;
@@ -185,6 +185,16 @@ export class RideCall {
       void this.locatePassenger(order);
       this.map?.withCar((car) => car.removePickupTrail());
     }
+    if (status === WAIT_PAY && before !== DRIVERING) this.forgetPickup();
+  }
+
+  /** The app was in the background during the whole ride, so the map still shows the car on its way to the user. */
+  private forgetPickup(): void {
+    this.map?.withCar((car) => {
+      car.removePickupTrail();
+      car.removeMarker();
+    });
+    this.map?.addressIcon();
   }
 
   /**
