@@ -4,7 +4,7 @@ import { type Control, expect, test } from '../app';
 import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { choose, openForm } from '../application/form';
-import { back, button, expectToast, heading, leaveBy, newToasts, shownText } from '../screen';
+import { button, expectToast, heading, newToasts, row } from '../screen';
 import { expectInside, login, loseLogin, password, stored, userName } from './screen';
 
 const [traveller, colleague] = ['13800000002', '13800000003'];
@@ -109,11 +109,9 @@ test('a form stays as it is if the user goes back to it before the password is c
   await pressBrowserBack(page);
   await expect(userName(page)).toBeHidden();
   await control.release();
-  await back(page);
-  await leaveBy(button(page, '我要出差'));
+  await button(page, '重新加载').click();
   await login(page, traveller);
-  await leaveBy(button(page, '我要出差'));
-  await expect(shownText(page, '杭州').first()).toBeVisible();
+  await expect(row(page, '出发地')).toContainText('杭州');
 });
 
 test('a user who logs in while the app continues the login of somebody else gets their own account', async ({
