@@ -5,7 +5,7 @@ import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { choose, openForm } from '../application/form';
 import { button, expectToast, heading, newToasts, row } from '../screen';
-import { expectInside, login, loseLogin, password, stored, userName } from './screen';
+import { expectInside, inDingTalk, login, loseLogin, password, stored, userName } from './screen';
 
 const [traveller, colleague] = ['13800000002', '13800000003'];
 
@@ -131,6 +131,27 @@ test('a user who logs in while the app continues the login of somebody else gets
   await expect.poll(() => control.calls('POST /cloud-auth/login')).toHaveLength(1);
   await login(page, colleague);
   await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
+  await control.release();
+  await expectHome(page, colleague);
+});
+
+test('after going back, a typed login counts, and not the automatic login of somebody else', async ({
+  page,
+  server,
+  control,
+}) => {
+  const calls = ['ddtalk.loginByDdTalkCode', 'auth.login'];
+  await control.rules([
+    { match: calls[0], hold: true },
+    { match: calls[1], hold: true, delay: 1000 },
+  ]);
+  await inDingTalk(page, server, traveller);
+  await page.goto('./?corpid=ding123');
+  await expect.poll(() => control.calls(calls[0])).toHaveLength(1);
+  await pressBrowserBack(page);
+  await expect.poll(() => control.calls(calls[0])).toHaveLength(2);
+  await login(page, colleague);
+  await expect.poll(() => control.calls(calls[1])).toHaveLength(1);
   await control.release();
   await expectHome(page, colleague);
 });
