@@ -387,6 +387,7 @@ test.describe('exactly one login page', () => {
     await signIn(owner);
     await page.goto('./');
     await leaveBy(button(page, /待我审批/));
+    await expect(shown(page, '.cf-card').first()).toBeVisible();
     await loseLogin(control);
     await expect(userName(page)).toBeVisible();
     await pressBrowserBack(page);
