@@ -4,8 +4,8 @@ import { type Control, expect, test } from '../app';
 import { shortenTimeouts } from '../shorten-timeouts';
 import { pressBrowserBack } from '../navigation/browser-back';
 import { choose, openForm } from '../application/form';
-import { back, button, expectToast, heading, leaveBy, newToasts, shownText } from '../screen';
-import { expectInside, login, loseLogin, password, stored, userName } from './screen';
+import { button, expectToast, heading, newToasts, row } from '../screen';
+import { expectInside, inDingTalk, login, loseLogin, password, stored, userName } from './screen';
 
 const [traveller, colleague] = ['13800000002', '13800000003'];
 
@@ -109,11 +109,9 @@ test('a form stays as it is if the user goes back to it before the password is c
   await pressBrowserBack(page);
   await expect(userName(page)).toBeHidden();
   await control.release();
-  await back(page);
-  await leaveBy(button(page, '我要出差'));
+  await button(page, '重新加载').click();
   await login(page, traveller);
-  await leaveBy(button(page, '我要出差'));
-  await expect(shownText(page, '杭州').first()).toBeVisible();
+  await expect(row(page, '出发地')).toContainText('杭州');
 });
 
 test('a user who logs in while the app continues the login of somebody else gets their own account', async ({
@@ -133,6 +131,27 @@ test('a user who logs in while the app continues the login of somebody else gets
   await expect.poll(() => control.calls('POST /cloud-auth/login')).toHaveLength(1);
   await login(page, colleague);
   await expect.poll(() => control.calls('auth.login')).toHaveLength(2);
+  await control.release();
+  await expectHome(page, colleague);
+});
+
+test('after going back, a typed login counts, and not the automatic login of somebody else', async ({
+  page,
+  server,
+  control,
+}) => {
+  const calls = ['ddtalk.loginByDdTalkCode', 'auth.login'];
+  await control.rules([
+    { match: calls[0], hold: true },
+    { match: calls[1], hold: true, delay: 1000 },
+  ]);
+  await inDingTalk(page, server, traveller);
+  await page.goto('./?corpid=ding123');
+  await expect.poll(() => control.calls(calls[0])).toHaveLength(1);
+  await pressBrowserBack(page);
+  await expect.poll(() => control.calls(calls[0])).toHaveLength(2);
+  await login(page, colleague);
+  await expect.poll(() => control.calls(calls[1])).toHaveLength(1);
   await control.release();
   await expectHome(page, colleague);
 });

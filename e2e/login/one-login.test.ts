@@ -6,7 +6,20 @@ import { choose, closed, openForm } from '../application/form';
 import { carService, test as carTest } from '../car/car-pages';
 import { openManagement } from '../company/management';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { back, button, expectToast, heading, leaveBy, modal, openTab, row, shown, shownText, tab } from '../screen';
+import {
+  back,
+  button,
+  doubleTap,
+  expectToast,
+  heading,
+  leaveBy,
+  modal,
+  openTab,
+  row,
+  shown,
+  shownText,
+  tab,
+} from '../screen';
 import { openLine } from '../workshop/line';
 import {
   expectInside,
@@ -369,6 +382,21 @@ test.describe('exactly one login page', () => {
       expect(await stored(page, 'history_city')).toContain('杭州');
     });
   }
+
+  test('opens again when the user has closed it, and then taps 点击重试', async ({ page, signIn, control }) => {
+    await signIn(owner);
+    await page.goto('./');
+    await leaveBy(button(page, /待我审批/));
+    await expect(shown(page, '.cf-card').first()).toBeVisible();
+    await loseLogin(control);
+    await expect(userName(page)).toBeVisible();
+    await pressBrowserBack(page);
+    await doubleTap(button(page, '加载失败，点击重试'));
+    await login(page, owner);
+    await expectInside(page, owner);
+    await expect(shown(page, 'list-end')).toContainText('加载更多');
+    await expect(loginPages(page)).toHaveCount(0);
+  });
 
   test('opens after a lost login if the app was started at its address', async ({ page, control }) => {
     await page.goto('./#/login/');

@@ -2,6 +2,11 @@ import { topic } from './event-bus';
 
 /** There is no valid login, so the user has to sign in. */
 export const loginFailed = topic('login:failed');
+/**
+ * The user has tapped 重新加载 or 点击重试. Without a login, the login page then opens again, even if the user has closed
+ * it.
+ */
+export const loadRetried = topic('load:retried');
 /** The login is valid, but the user may no longer act in the current company. */
 export const companyLost = topic('company:lost');
 export const loginSucceeded = topic('login:successed');

@@ -1,5 +1,7 @@
 import { Component, type DoCheck, ElementRef, NgZone, type OnDestroy, inject, input } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { EventBus } from '@shared/event-bus';
+import { loadRetried } from '@shared/login-topics';
 import { type PagedList } from '@shared/paged-list';
 import { ListGapComponent } from './list-gap.component';
 
@@ -17,7 +19,7 @@ const ahead = { scrollMargin: '30%' } as IntersectionObserverInit;
     @if (list().items.length) {
       <list-gap [list]="list()" [before]="list().items.length" />
       @if (list().error) {
-        <button type="button" class="cf-button quiet wide" (click)="list().retry()">加载失败，点击重试</button>
+        <button type="button" class="cf-button quiet wide" (click)="retry()">加载失败，点击重试</button>
       } @else if (list().hasMore) {
         <p class="cf-end"><ion-spinner name="bubbles" aria-hidden="true" />{{ loadingText() }}</p>
       } @else {
@@ -42,6 +44,7 @@ export class ListEndComponent implements DoCheck, OnDestroy {
   readonly loadingText = input('加载更多...');
   readonly endText = input('没有更多');
 
+  private readonly bus = inject(EventBus);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private readonly sight = this.zone.runOutsideAngular(
@@ -57,6 +60,11 @@ export class ListEndComponent implements DoCheck, OnDestroy {
 
   ngOnDestroy(): void {
     this.sight.disconnect();
+  }
+
+  protected retry(): void {
+    void this.list().retry();
+    this.bus.publish(loadRetried);
   }
 
   private look(looks: IntersectionObserverEntry[]): void {

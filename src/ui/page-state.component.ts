@@ -1,6 +1,8 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { errorText } from '@shared/error-text';
+import { EventBus } from '@shared/event-bus';
 import { type LoadState } from '@shared/load-state';
+import { loadRetried } from '@shared/login-topics';
 
 /** Preloaded, because the picture can't be loaded any more once there is no connection. */
 const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.svg' });
@@ -36,7 +38,7 @@ const noNetwork = Object.assign(new Image(), { src: 'assets/images/no-network.sv
           <img [src]="noNetwork" alt="" />
           <h2>加载失败</h2>
           <p>{{ reason() }}</p>
-          <button type="button" class="cf-button secondary" (click)="retry.emit()">重新加载</button>
+          <button type="button" class="cf-button secondary" (click)="retryLoad()">重新加载</button>
         </div>
       }
     }
@@ -50,7 +52,13 @@ export class PageStateComponent {
   readonly emptyPicture = input('empty');
   readonly retry = output();
 
+  private readonly bus = inject(EventBus);
   protected readonly noNetwork = noNetwork.src;
   protected readonly reason = computed(() => (this.error() ? errorText(this.error()) : '请检查网络后重试'));
   protected readonly picture = computed(() => `assets/images/${this.emptyPicture()}.svg`);
+
+  protected retryLoad(): void {
+    this.retry.emit();
+    this.bus.publish(loadRetried);
+  }
 }

@@ -508,6 +508,18 @@ describe('APIClient', () => {
       expect(login).toHaveBeenCalled();
     });
 
+    it('does not count the time in which the phone sleeps, if it only sends the event `resume`', async () => {
+      server.current.drop();
+      Object.assign(server, restarted);
+      await pass(30);
+      vi.setSystemTime(Date.now() + 600_000);
+      document.dispatchEvent(new Event('resume'));
+      await pass(45);
+      expect(login).not.toHaveBeenCalled();
+      await pass(30);
+      expect(login).toHaveBeenCalled();
+    });
+
     it('does not open the login page if a module can not be loaded yet', async () => {
       server.current.drop();
       server.modules = {};

@@ -152,7 +152,7 @@ export class Connector {
     if (isInBackground() || type === 'offline') return;
     // The 50 s for the login check begin anew when the user comes back. The event `online` may come often, so it doesn't
     // count.
-    if (type === 'visibilitychange') this.#attempts.loginCheckFailedAt = 0;
+    if (type === 'visibilitychange' || type === 'resume') this.#attempts.loginCheckFailedAt = 0;
     if (shared.liveness) {
       // The connection may still work, or may have been lost without an error.
       void shared.liveness.probe();

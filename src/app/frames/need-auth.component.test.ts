@@ -78,6 +78,19 @@ it('opens the login page only once after a lost login, until the next login', as
   await vi.waitFor(() => expect(pages).toEqual([tabIndexPage, loginPage]));
 });
 
+it.each([
+  ['stays closed', false, [tabIndexPage]],
+  ['opens again', true, [tabIndexPage, loginPage]],
+])('after a tap on 重新加载, the closed login page %s if needLogin is %s', async (_, needLogin, expected) => {
+  vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
+  open();
+  TestBed.inject(LoginPrompt).isFirst = false;
+  TestBed.inject(ApiInitService).needLogin = needLogin;
+  publish('load:retried');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(pages).toEqual(expected);
+});
+
 it('says that the login was lost, unless all companies have refused the user', async () => {
   vi.spyOn(Staff, 'getCurrent').mockResolvedValue(undefined);
   open();

@@ -8,7 +8,7 @@ import { CurrentLogin } from '@shared/current-login';
 import { EventBus } from '@shared/event-bus';
 import { latest } from '@shared/latest';
 import { currentStaffId, storedLogin, storedStaff } from '@shared/login-keys';
-import { companyLost, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
+import { companyLost, loadRetried, loginFailed, loginSucceeded, userChanged } from '@shared/login-topics';
 import { whenIdle } from '@shared/when-idle';
 import { MsgboxService } from '@widgets/toast/msgbox.service';
 import { Navigation, Overlays, PageStackOutlet } from '../navigation';
@@ -79,6 +79,8 @@ export class NeedAuthComponent {
     document.addEventListener('CONNECT_AGAIN', again);
     owner.onDestroy(() => document.removeEventListener('CONNECT_AGAIN', again));
     this.bus.subscribe(loginFailed, () => this.toLogin(), owner);
+    const needsLogin = () => !isSignedIn() || this.connection.needLogin;
+    this.bus.subscribe(loadRetried, () => needsLogin() && this.prompt.open(), owner);
     // The phone may delete the stored login while the app is running, so check the login whenever a page opens.
     owner.onDestroy(this.navigation.onWillEnter(() => isSignedIn() || this.toLogin()));
     this.bus.subscribe(companyLost, () => this.leaveCompany(), owner);

@@ -27,7 +27,7 @@ describe('LoginPage', () => {
     const toast = ({ message, cssClass }: ToastOptions) => messages.push(`${message} ${cssClass}`);
     TestBed.configureTestingModule({
       providers: [
-        { provide: PageStack, useValue: { push } },
+        { provide: PageStack, useValue: { push, pages: [] } },
         { provide: Navigation, useValue: {} },
         { provide: Overlays, useValue: { toast } },
         { provide: RegisterBookingService, useValue: { registerConfig: async () => {} } },

@@ -63,7 +63,10 @@ export class LoginPage implements OnInit, PageHooks {
    */
   private readonly finish: LoginPage['saveAndGoBackUrl'] = async (login, target) => {
     const isExpected = !this.isInUse || (login?.accountId === this.formerAccountId && !this.owner.destroyed);
-    if (isExpected && !this.typed) await this.saveAndGoBackUrl(login, target, true);
+    // If the user has gone back, the login with a password may run on a new login page.
+    const loginPages = [this, ...this.stack.pages.map(({ instance }) => instance)];
+    const isTyped = loginPages.some((page) => page instanceof LoginPage && page.typed);
+    if (isExpected && !isTyped) await this.saveAndGoBackUrl(login, target, true);
   };
 
   userName = '';
