@@ -11,7 +11,7 @@ interface LockedForm {
 export class TripLocks {
   constructor(private readonly form: LockedForm) {}
 
-  /** If true, the travellers are locked. */
+  /** Whether the approved trip has begun. The travellers are then locked. */
   get tripBegun(): boolean {
     const [first] = this.form.approved?.destinationPlacesInfo ?? [];
     return !!first && date(first.leaveDate ?? first.latestArrivalDateTime).isBefore(now());
@@ -42,7 +42,7 @@ export class TripLocks {
     return this.tripBegun && daysBetween(asOnForm(now(), destinationPlace), endDate) < 0;
   }
 
-  /** Only a value of the approved trip is locked. An empty field may need a value, which the user can then correct. */
+  /** Locks only what was approved. The user can fill in an empty field, and correct what they have entered there. */
   private isApproved(value: { id?: string } | null | undefined, approvedId: string | null | undefined): boolean {
     return this.tripBegun && !!value && value.id === approvedId;
   }
