@@ -72,7 +72,7 @@ export function forgetUnused(db: Database, id?: string): void {
   }
 }
 
-/** Invites the owner of the corrected number in place of the mistyped one's. */
+/** After a mistyped number was corrected, invites the owner of the new number instead of the owner of the old one. */
 export function moveInvitation(db: Database, { id, accountId }: Row<Staff>, mobile: string): Row<Staff> {
   const account = accountOf(db, mobile) ?? inviteAccount(db, mobile);
   const moved = db.table(staffs).update(id, { accountId: account.id });

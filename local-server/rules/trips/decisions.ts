@@ -48,7 +48,7 @@ function passOn(db: Database, id: string, next: Row<Staff>): void {
   const approveUserSnapshot = snapshotOf(next);
   db.table(approves).update(id, { approveUser: next.id, approveUserSnapshot });
   const handedOn = db.table(tripApproves).update(id, { approveUserId: next.id, approveUserSnapshot });
-  // This person has already approved the request, so no approval is missing.
+  // If this person has already approved the request, no approval is missing.
   if (handedOn.approvedUsers.includes(next.id)) passRequest(db, id, next);
   else notify(db, [next.id], requestNotice(handedOn));
 }

@@ -20,7 +20,7 @@ interface Closed extends WithoutSocket {
   name: 'closed';
 }
 
-/** The main socket has failed. A timer or the next request opens a new one. */
+/** The main socket has failed. A timer, the user's return or the next request opens a new one. */
 interface Pausing extends WithoutSocket {
   name: 'pausing';
 }

@@ -5,12 +5,12 @@ import { timeoutError } from '@shared/timeouts';
 import { LoginEnded, Work, registerOpening, mayAct, mayOpen, pauseTimeout } from '@shared/work';
 import { bindToPage } from './bind-to-page';
 import { Openings } from './openings';
+import { OperationQueue } from './operation-queue';
 import { ModalRef, Overlays, type ToastOptions } from './overlays';
 import { type AnyPageHandle, PAGE_PARAMS, type PageArgs, type PageHandle } from './page';
 import { PagePlace, PageStack, type PageToOpen } from './page-stack';
 import { PlacedPage, StackEvents } from './placed-page';
 import { type Drag } from './swipe-back';
-import { OperationQueue } from './turns';
 import { WaitingTime } from './waiting-time';
 
 /** How the view replaces one page with another. */

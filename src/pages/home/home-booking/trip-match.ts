@@ -25,7 +25,10 @@ export function isExactly(trip: AnyTripDetail, wanted: Wanted): boolean {
   return places.every((isThere) => isThere) && earlier === 0 && later === 0;
 }
 
-/** `earlier` and `later` are days. `places` has undefined for a city that isn't loaded. */
+/**
+ * `earlier` says by how many days the search begins before the trip, and `later` by how many it ends after the trip.
+ * `places` has undefined for a city that isn't loaded.
+ */
 function compare(trip: AnyTripDetail, { origin, destination, leaveDate, arrivalDate }: Wanted) {
   const isHotel = trip.type === ETripType.HOTEL;
   const { city } = trip as TripDetailHotel;

@@ -29,7 +29,7 @@ export class DestinationEntryComponent {
   private readonly dialogs = inject(ModalDlgService);
   private readonly calendar = inject(DatePicker);
   private readonly msgbox = inject(MsgboxService);
-  /** The departure before a new arrival moved it. When the user corrects the arrival, it comes back. */
+  /** The departure that the user chose. A later arrival may move it, and a corrected arrival brings it back. */
   private wantedLeaving?: string | null;
 
   protected async changeDestinationInfo(): Promise<void> {
