@@ -1,4 +1,5 @@
 import { ERR } from '@api/errors';
+import { EStaffStatus } from '@models/staff/staff.enums';
 import { sampleId } from './core/samples';
 import { people, yunling } from './samples/people';
 import { type LoginRecord, TestApp } from './testing/test-app';
@@ -13,6 +14,14 @@ beforeEach(async () => {
 
 const traveller = '13800000002';
 const signIn = (account: string, pwd = 'abc123') => app.call<LoginRecord>('auth.login', { account, pwd });
+
+/** Returns the id of the new staff record in the manager's company. */
+async function invite(manager: TestApp, contact: { mobile: string; email?: string }): Promise<string> {
+  const added = ['company', 'addStaffManual', sampleId('company', yunling), [contact]];
+  const { accountId } = await manager.call<{ accountId: string }>('model.call', ...added);
+  const person = { name: '阮青', sex: 2, roleId: 1, accountId, ...contact };
+  return (await manager.call<{ id: string }>('staff.createStaff', person)).id;
+}
 
 /** Requests an SMS code, and returns the form that the user sends. */
 async function typedCode(mobile: string, msgCode = '123456') {
@@ -104,10 +113,7 @@ it('people whose numbers were mistyped in an invitation are not taken for the in
   const known = async (mobile: string) => app.call('auth.inviteStaffone', await typedCode(mobile));
   for (const [mobile, correction] of [[stranger], [member.mobile], [other, corrected]]) {
     const contact = { mobile, ...(mobile !== member.mobile && { email }) };
-    const invite = ['company', 'addStaffManual', sampleId('company', yunling), [contact]];
-    const { accountId } = await manager.call<{ accountId: string }>('model.call', ...invite);
-    const person = { name: '阮青', sex: 2, roleId: 1, accountId, ...contact };
-    const { id } = await manager.call<{ id: string }>('staff.createStaff', person);
+    const id = await invite(manager, contact);
     if (mobile === member.mobile) {
       expect(await known(mobile)).toMatchObject({ staff: { name: '季晨光' } });
       await signIn(mobile);
@@ -119,6 +125,18 @@ it('people whose numbers were mistyped in an invitation are not taken for the in
   for (const mobile of [stranger, other]) expect(await known(mobile)).not.toHaveProperty('staff');
   expect(await known(member.mobile)).toMatchObject({ staff: { name: '季晨光' } });
   expect(await known(corrected)).toMatchObject({ staff: { name: '阮青' } });
+});
+
+it('people who are signed in accept the invitation of a second company by switching to it', async () => {
+  const member = people.find(({ name }) => name === '季晨光')!;
+  const apps = ['13800000001', traveller, member.mobile].map((mobile) => TestApp.connect(server, mobile));
+  const [manager, colleague, mine] = await Promise.all(apps);
+  const staffId = await invite(manager, { mobile: member.mobile });
+  const switched = (by: TestApp) => by.call('auth.setCurrentStaffId', { staffId });
+  const status = async () => (await manager.call<{ status: EStaffStatus }>('staff.getStaff', { id: staffId })).status;
+  expect([await switched(colleague), await status()]).toEqual([null, EStaffStatus.INVITED]);
+  expect([await switched(mine), await status()]).toMatchObject([{ id: staffId }, EStaffStatus.ACTIVE]);
+  for (const each of [manager, colleague, mine]) each.close();
 });
 
 it('the founder of a registered company can sign in, and so can people whom the founder invites', async () => {

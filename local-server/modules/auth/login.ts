@@ -1,6 +1,6 @@
 import { ERR } from '@api/errors';
 import { open, type Operations } from '../../access/operations';
-import { accountOf, isPassword, signInTo } from '../../rules/accounts';
+import { acceptInvitations, accountOf, isPassword, signInTo } from '../../rules/accounts';
 import { accountBehind, isBound, unbind } from '../../rules/platforms';
 
 export default {
@@ -28,6 +28,9 @@ export default {
     return true;
   },
 
-  /** Returns null if the caller may not use that staff record. */
-  setCurrentStaffId: (context, { staffId }: { staffId: string }) => context.actAs(staffId) ?? null,
+  /** Returns null if the caller may not use that staff record. A switch to a new company accepts its invitation. */
+  setCurrentStaffId(context, { staffId }: { staffId: string }) {
+    acceptInvitations(context.db, { accountId: context.login.accountId, id: staffId });
+    return context.actAs(staffId) ?? null;
+  },
 } satisfies Operations;
