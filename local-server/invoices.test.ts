@@ -70,13 +70,17 @@ it('an approved trip asks for invoices some days after its end', async () => {
   expect(await auditStatus()).toBe('WAIT_UPLOAD');
 });
 
-it('the auditor refuses an invoice far over budget, and accepts the trip after its correction', async () => {
+it.each([
+  ['correction', (id: string, totalMoney: number) => call('updateTripDetailInvoice', { id, totalMoney })],
+  ['deletion', (id: string) => call('deleteTripDetailInvoice', { id })],
+])('the auditor refuses invoices far over budget, and accepts all of them after the %s of one', async (_, mend) => {
   const { plan, detail } = sampleClaim('WAIT_UPLOAD', ETripType.HOTEL);
   const states = async () => [
     ETripDetailStatus[(await call('getTripDetail', { id: detail.id }))['status'] as number],
     EAuditStatus[(await call('getTripPlan', { id: plan.id }))['auditStatus'] as number],
   ];
   const fair = await enter(sampleClaim('WAIT_UPLOAD', ETripType.SUBSIDY).detail.id, 20);
+  const right = await enter(detail.id, 20);
   const { id } = await enter(detail.id, detail.budget * 2);
   await call('commitTripPlan', { id: plan.id });
   expect(await states()).toEqual(['AUDITING', 'AUDITING']);
@@ -85,13 +89,14 @@ it('the auditor refuses an invoice far over budget, and accepts the trip after i
 
   server.clock.advance(10);
   expect(await states()).toEqual(['AUDIT_NOT_PASS', 'INVOICE_NOT_PASS']);
-  expect(await call('getTripDetailInvoice', { id })).toMatchObject({
-    status: -1,
-    auditRemark: expect.stringContaining('远超预算'),
-  });
+  const refused = { status: -1, auditRemark: expect.stringContaining('远超预算') };
+  for (const each of [id, right.id]) expect(await call('getTripDetailInvoice', { id: each })).toMatchObject(refused);
   expect(await call('getTripDetailInvoice', { id: fair.id })).toMatchObject({ status: 1 });
 
-  await call('updateTripDetailInvoice', { id, totalMoney: detail.budget });
+  await enter(detail.id, 10);
+  expect(await states(), 'another invoice corrects nothing').toEqual(['AUDIT_NOT_PASS', 'INVOICE_NOT_PASS']);
+  await mend(id, detail.budget);
+  expect(await call('getTripDetailInvoice', { id: right.id })).toMatchObject({ status: 0, auditRemark: '' });
   expect(await states()).toEqual(['WAIT_COMMIT', 'WAIT_COMMIT']);
   await call('commitTripPlan', { id: plan.id });
   server.clock.advance(10);

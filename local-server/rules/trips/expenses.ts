@@ -14,7 +14,7 @@ import { checkNotClosed } from './plans';
 /* A trip's invoices are collected, submitted, and accepted or sent back by the company's auditor. */
 
 const { WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS, AUDITING, COMPLETE, CANCEL } = ETripDetailStatus;
-const { AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
+const { WAIT_AUDIT, AUDIT_PASS, AUDIT_FAIL } = EInvoiceStatus;
 
 /** The states of a journey, stay or allowance while its invoices are being collected. */
 const collecting = [WAIT_UPLOAD, WAIT_COMMIT, AUDIT_NOT_PASS];
@@ -44,6 +44,7 @@ export function bookInvoice(
 ): void {
   const item = db.table(tripDetails).need(tripDetailId);
   const plan = db.table(tripPlans).need(item.tripPlanId);
+  if (before?.status === AUDIT_FAIL) withdrawRefusal(db, item);
 
   // The costs also contain orders, so only add the difference between the old and the new invoice.
   const moved = (sum: number, amountOf: (invoice?: TripDetailInvoice) => number) =>
@@ -60,6 +61,13 @@ export function bookInvoice(
   db.table(tripDetails).update(item.id, { ...spent(item), ...(isClaimed && itemState(invoicesOf(db, item))) });
   const all = invoicesOf(db, ...itemsOf(db, plan.id));
   db.table(tripPlans).update(plan.id, { ...spent(plan), ...(isClaimed && planState(all)) });
+}
+
+/** The auditor refuses an item's invoices together, so correcting one of them can be enough. */
+function withdrawRefusal(db: Database, item: Row<TripDetail>): void {
+  for (const { id, status } of invoicesOf(db, item)) {
+    if (status === AUDIT_FAIL) db.table(tripDetailInvoices).update(id, { status: WAIT_AUDIT, auditRemark: '' });
+  }
 }
 
 /** The auditor decides some seconds later. */
@@ -114,7 +122,7 @@ export function closeAudit(db: Database, id: string): void {
   });
 }
 
-/** Lets the traveller of a returned trip also add invoices that they forgot. */
+/** After a refusal, the traveller can also add invoices that they forgot. */
 function reopenEmptyItems(db: Database, tripPlanId: string): void {
   for (const item of itemsOf(db, tripPlanId, [COMPLETE])) {
     if (!invoicesOf(db, item).length) db.table(tripDetails).update(item.id, { status: WAIT_UPLOAD });
