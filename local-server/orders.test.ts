@@ -1,4 +1,5 @@
 import { EModifyStatus } from '@api/model/enums';
+import { EAuditStatus } from '@models/trip/invoice.enums';
 import { type TripDestination, type TripQuery } from '@models/trip/trip-query';
 import { EBudgetInfoType, EOrderStatus, EPlanStatus, ETripDetailStatus, ETripType } from '@models/trip/trip.enums';
 import { date } from '@shared/dates';
@@ -12,6 +13,7 @@ import { balanceOf } from './rules/pay/accounts';
 import { paidByAlipay } from './rules/pay/trades';
 import { createRequest } from './rules/trips/application';
 import { completePlan } from './rules/trips/completion';
+import { submitInvoices } from './rules/trips/expenses';
 import { cancelPlan, passRequest, submitRequest } from './rules/trips/steps';
 import { sampleFlight, sampleStay, sampleTrain } from './samples/orders/offers';
 import { hemu, yunling } from './samples/people';
@@ -368,26 +370,43 @@ describe('a trip', () => {
     expect(() => book(flight, { tripDetailId: trip.wayOut().id })).toThrow(told('正在审批'));
   });
 
+  const cheap = sampleFlight(route, 1, 100);
+  const rewards = () => db.table(coinChanges).count({ remark: '差旅节省奖励' });
+  const finish = (trip: string) => completePlan(db, db.table(tripPlans).update(trip, { backAt: new Date() }));
+
   it.each([
     ['finished', '该申请已撤销：行程已完成'],
     ['modified', '该行程已修改，请到新行程操作'],
   ])('that is first %s is rewarded only once', (first, why) => {
     const { application } = toBeijing();
     const old = approved(application);
-    const cheap = sampleFlight(route, 1, 100);
     const items = db.table(tripDetails).find({ where: { tripPlanId: old.id, type: { $ne: ETripType.SUBSIDY } } });
     for (const { id: tripDetailId } of items) bought(cheap, { tripDetailId });
     const { id } = createRequest(db, contextOf().staff, { ...application, modifiedId: old.id });
     submitRequest(db, id);
 
-    const rewards = () => db.table(coinChanges).count({ remark: '差旅节省奖励' });
     const before = rewards();
-    const finish = (trip: string) => completePlan(db, db.table(tripPlans).update(trip, { backAt: new Date() }));
     const steps = [() => finish(old.id), () => passRequest(db, id)];
     const [one, other] = first === 'finished' ? steps : steps.reverse();
     one();
     expect(other).toThrow(why);
     if (first === 'modified') finish(id);
+    expect(rewards()).toBe(before + 1);
+  });
+
+  it('with a ticket that the traveller has paid can be submitted after its completion, without a second reward', () => {
+    const { id, read } = approved(toBeijing().application);
+    const before = rewards();
+    const items = db.table(tripDetails).find({ where: { tripPlanId: id, type: { $ne: ETripType.SUBSIDY } } });
+    for (const { id: tripDetailId } of items) {
+      const { tradeId } = book(cheap, { tripDetailId });
+      paidByAlipay(db, pay(tradeId, 'ALIPAY', '').aliPayPassBackParam);
+      db.clock.advance(5);
+    }
+    finish(id);
+    submitInvoices(db, id);
+    db.clock.advance(10);
+    expect(read()).toMatchObject({ status: EPlanStatus.COMPLETE, auditStatus: EAuditStatus.INVOICE_PASS });
     expect(rewards()).toBe(before + 1);
   });
 

@@ -37,6 +37,8 @@ it('the traveller can complete a trip once, after its end, and gets the reward i
   expect(await complete(justOver)).toBe('done');
   expect(await complete(justOver)).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
   expect(await coins()).toBe(before + saved * 10);
+  // The company has paid for all bookings, so the traveller has nothing to claim.
+  expect(await refusal(mine.call('tripPlan.commitTripPlan', { id: justOver }))).toBe(ERR.TRIP_PLAN_STATUS_ERR.code);
 });
 
 it('the report of an audited trip is mailed, but only to an activated address', async () => {

@@ -17,13 +17,15 @@ import { addLog, withdrawChanges } from './steps';
 /** Throws unless the trip is over and fully booked, and needs no invoices. */
 export function completePlan(db: Database, plan: Row<TripPlan>): Row<TripPlan> {
   checkNotClosed(plan);
-  const isBooked = itemsOf(db, plan).every(
-    (each) => each.type === ETripType.SUBSIDY || ticketedStates.includes(each.reserveStatus),
-  );
+  const bookings = itemsOf(db, plan).filter(({ type }) => type !== ETripType.SUBSIDY);
+  const isBooked = bookings.every(({ reserveStatus }) => ticketedStates.includes(reserveStatus));
   if (!isBooked || plan.auditStatus !== EAuditStatus.NO_NEED_AUDIT || plan.backAt > new Date()) {
     throw ERR.TRIP_PLAN_STATUS_ERR();
   }
   settle(db, plan);
+  // The traveller can still claim the tickets and rooms that they have paid for themselves.
+  const canClaim = bookings.some(({ personalExpenditure }) => personalExpenditure > 0);
+  if (canClaim) db.table(tripPlans).update(plan.id, { auditStatus: EAuditStatus.WAIT_COMMIT });
   return db.table(tripPlans).need(plan.id);
 }
 
