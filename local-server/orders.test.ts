@@ -214,6 +214,8 @@ const newsFor = (name: string) =>
     .map(({ noticeId }) => db.table(notices).need(noticeId).title);
 
 describe('a trip', () => {
+  afterEach(() => vi.useRealTimers());
+
   function openTrip() {
     const plan = db
       .table(tripPlans)
@@ -366,6 +368,39 @@ describe('a trip', () => {
     submitRequest(db, createRequest(db, contextOf().staff, { ...application, modifiedId: trip.id }).id);
     expect(isOffered()).toBe(false);
     expect(() => book(flight, { tripDetailId: trip.wayOut().id })).toThrow(told('正在审批'));
+  });
+
+  it.each([
+    ['北京', '+08:00'],
+    ['纽约', '-05:00'],
+  ])('is offered for booking until the end of its last day in %s, and what is over comes last', (city, offset) => {
+    const { staff } = contextOf();
+    db.table(travelPolicies).update(staff.travelPolicyId!, { isOpenAbroad: true });
+    const [{ id: last }] = searchPlaces(city);
+    const at = (time: string) => new Date(`2031-03-${time}:00${offset}`);
+    const { application, stay } = toBeijing();
+    const between = (destinationPlace: string, from: number, to: number) => {
+      const times = { latestArrivalDateTime: at(`0${from}T18:00`), earliestGoBackDateTime: at(`0${to}T09:00`) };
+      return { ...stay, destinationPlace, ...times };
+    };
+    const first = codeOf('上海');
+    approved({ ...application, destinationPlacesInfo: [between(first, 3, 5), between(last, 5, 7)] });
+    const offered = (...kinds: EBudgetInfoType[]) =>
+      kinds.flatMap(
+        (budgetInfoType) =>
+          staffMethods['getValidTripDetails'](contextOf(), staff, { budgetInfoType } as never) as TripDetail[],
+      );
+    const stays = () => offered(EBudgetInfoType.HOTEL).map(({ budgetInfo }) => budgetInfo.rawCity);
+    const journeys = () => offered(EBudgetInfoType.FLIGHT, EBudgetInfoType.TRAIN).map(({ type }) => type);
+
+    vi.setSystemTime(at('03T18:00'));
+    expect(stays()).toEqual([first, last]);
+    vi.setSystemTime(at('05T23:00'));
+    expect(stays()).toEqual([last, first]);
+    vi.setSystemTime(at('07T23:00'));
+    expect(journeys()[0]).toBe(ETripType.BACK_TRIP);
+    vi.setSystemTime(at('08T00:01'));
+    expect(journeys()).toEqual([]);
   });
 
   it.each([
