@@ -216,6 +216,8 @@ const newsFor = (name: string) =>
     .map(({ noticeId }) => db.table(notices).need(noticeId).title);
 
 describe('a trip', () => {
+  afterEach(() => vi.useRealTimers());
+
   function openTrip() {
     const plan = db
       .table(tripPlans)
@@ -373,6 +375,39 @@ describe('a trip', () => {
   const cheap = sampleFlight(route, 1, 100);
   const rewards = () => db.table(coinChanges).count({ remark: '差旅节省奖励' });
   const finish = (trip: string) => completePlan(db, db.table(tripPlans).update(trip, { backAt: new Date() }));
+
+  it.each([
+    ['北京', '+08:00'],
+    ['纽约', '-05:00'],
+  ])('is offered for booking until the end of its last day in %s, and what is over comes last', (city, offset) => {
+    const { staff } = contextOf();
+    db.table(travelPolicies).update(staff.travelPolicyId!, { isOpenAbroad: true });
+    const [{ id: last }] = searchPlaces(city);
+    const at = (time: string) => new Date(`2031-03-${time}:00${offset}`);
+    const { application, stay } = toBeijing();
+    const between = (destinationPlace: string, from: number, to: number) => {
+      const times = { latestArrivalDateTime: at(`0${from}T18:00`), earliestGoBackDateTime: at(`0${to}T09:00`) };
+      return { ...stay, destinationPlace, ...times };
+    };
+    const first = codeOf('上海');
+    approved({ ...application, destinationPlacesInfo: [between(first, 3, 5), between(last, 5, 7)] });
+    const offered = (...kinds: EBudgetInfoType[]) =>
+      kinds.flatMap(
+        (budgetInfoType) =>
+          staffMethods['getValidTripDetails'](contextOf(), staff, { budgetInfoType } as never) as TripDetail[],
+      );
+    const stays = () => offered(EBudgetInfoType.HOTEL).map(({ budgetInfo }) => budgetInfo.rawCity);
+    const journeys = () => offered(EBudgetInfoType.FLIGHT, EBudgetInfoType.TRAIN).map(({ type }) => type);
+
+    vi.setSystemTime(at('03T18:00'));
+    expect(stays()).toEqual([first, last]);
+    vi.setSystemTime(at('05T23:00'));
+    expect(stays()).toEqual([last, first]);
+    vi.setSystemTime(at('07T23:00'));
+    expect(journeys()[0]).toBe(ETripType.BACK_TRIP);
+    vi.setSystemTime(at('08T00:01'));
+    expect(journeys()).toEqual([]);
+  });
 
   it.each([
     ['finished', '该申请已撤销：行程已完成'],

@@ -1,6 +1,7 @@
 import { EModifyStatus } from '@api/model/enums';
 import { EApproveStatus } from '@models/approval/approval.enums';
 import { EBudgetInfoType, EExistStatus, EPlanStatus, EProjectStatus, ETripType } from '@models/trip/trip.enums';
+import { daysUntil, inZone } from '@shared/dates';
 import { confidential } from '../../access/operations';
 import { type Query } from '../../core/query';
 import { undecided } from '../../rules/trips/requests';
@@ -8,6 +9,7 @@ import { projects } from '../../tables/projects';
 import { type Staff } from '../../tables/staffs';
 import { tripDetailHotels, tripDetails, tripDetailTraffics, tripPlans } from '../../tables/trips/plans';
 import { approves, tripApproves } from '../../tables/trips/requests';
+import { placeOf } from '../../world/places';
 
 /** `p` is the page number, counted from 1, and `pz` the page size. */
 type PageQuery = Query & { p?: number; pz?: number };
@@ -31,6 +33,9 @@ const asApplicant = (id: string) => ({
   submitter: id,
   $or: [{ tripApproveStatus: { $ne: null } }, { status: NO_BUDGET }],
 });
+
+/** The number of days until this time, by the calendar of the city. */
+const daysLeft = (time: Date, city = '') => daysUntil(inZone(time, placeOf(city)?.timezone));
 
 export default confidential<Staff>({
   getWaitApproveTripNumber: ({ db }, { id }) => db.table(tripApproves).count({ ...undecided(), approveUserId: id }),
@@ -57,17 +62,23 @@ export default confidential<Staff>({
   getTripPlans: ({ db }, { id: belongTo }, query: Query) =>
     db.table(tripPlans).page({ order: newestFirst, ...query, where: { $and: [query.where ?? {}, { belongTo }] } }),
 
-  /** The journeys or stays that the user can book, sorted by date. Those with an order come last. */
+  /**
+   * The journeys or stays that the user can book, sorted by date. Those with an order come later, and those that are
+   * over come last.
+   */
   getValidTripDetails({ db }, { id: belongTo }, { budgetInfoType }: { budgetInfoType: EBudgetInfoType }) {
     const { WAIT_RESERVE, RESERVED } = EPlanStatus;
-    const plans = db.table(tripPlans).find({
-      where: {
-        belongTo,
-        status: [WAIT_RESERVE, RESERVED],
-        backAt: { $gt: new Date() },
-        modifyStatus: { $notIn: [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING] },
-      },
-    });
+    const plans = db
+      .table(tripPlans)
+      .find({
+        where: {
+          belongTo,
+          status: [WAIT_RESERVE, RESERVED],
+          modifyStatus: { $notIn: [EModifyStatus.MODIFIED, EModifyStatus.MODIFYING] },
+        },
+      })
+      // `backAt` is the earliest time for the way home, so the whole day counts.
+      .filter(({ backAt, query }) => daysLeft(backAt, query.destinationPlacesInfo.at(-1)?.destinationPlace) >= 0);
     const isHotel = budgetInfoType === EBudgetInfoType.HOTEL;
     const isFlight = budgetInfoType === EBudgetInfoType.FLIGHT;
     return db
@@ -85,9 +96,14 @@ export default confidential<Staff>({
           ? db.table(tripDetailHotels).need(detail.id)
           : db.table(tripDetailTraffics).need(detail.id);
         const start = 'checkInDate' in kind ? kind.checkInDate : kind.leaveDate;
-        return { start: start.getTime(), detail: { ...kind, ...detail } };
+        const isOver =
+          'checkOutDate' in kind
+            ? daysLeft(kind.checkOutDate, kind.city) < 1
+            : daysLeft(kind.leaveDate, detail.type === OUT_TRIP ? kind.arrivalCity : kind.deptCity) < 0;
+        const rank = isOver ? 2 : Number(!!detail.orderNo);
+        return { rank, start: start.getTime(), detail: { ...kind, ...detail } };
       })
-      .sort((a, b) => Number(!!a.detail.orderNo) - Number(!!b.detail.orderNo) || a.start - b.start)
+      .sort((a, b) => a.rank - b.rank || a.start - b.start)
       .map(({ detail }) => Object.fromEntries(Object.entries(detail)));
   },
 

@@ -1,4 +1,4 @@
-import { movableDaysOf } from './stay-dates';
+import { movableDaysOf, nightsLeft } from './stay-dates';
 
 afterEach(() => vi.useRealTimers());
 
@@ -18,3 +18,15 @@ it.each([
     expect(movableDaysOf(days, inDate, zone)).toEqual({ changeInArea, changeOutArea });
   },
 );
+
+it.each([
+  ['2030-12-30', '2031-01-03', '2031-01-01'],
+  ['2031-01-01', '2031-01-03', '2031-01-01'],
+  ['2031-01-05', '2031-01-07', '2031-01-05'],
+  // No night is left, so the user has to choose other days.
+  ['2030-12-30', '2031-01-01', '2030-12-30'],
+  ['2030-12-30', '2031-01-03', '2031-01-02', 'Pacific/Auckland'],
+])('on New Year, a stay from %s to %s can still be booked from %s on', (inDate, outDate, first, zone?) => {
+  vi.setSystemTime(new Date('2031-01-01T23:30:00+08:00'));
+  expect(nightsLeft({ inDate, outDate }, zone)).toEqual({ inDate: first, outDate });
+});

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type OverlayRef, Overlays } from '@app/navigation';
-import { type Time, daysUntil, formatDate, inZone } from '@shared/dates';
+import { type Time, daysUntil, formatDate, inZone, now } from '@shared/dates';
 import { cachedAnswer } from '@shared/timeouts';
 import { type BookingCity } from '../core/booking-search';
 import { bookingTap } from '../core/booking-tap';
@@ -14,6 +14,15 @@ type MovableDays = ReturnType<typeof movableDaysOf>;
 export function movableDaysOf(days: number, inDate: Time, zone?: string) {
   if (days < 0) return { changeInArea: 0, changeOutArea: 0 };
   return { changeInArea: Math.min(days, daysUntil(inZone(inDate, zone))), changeOutArea: days };
+}
+
+/**
+ * Past nights can't be booked, so a stay that has begun starts today. A stay without a night left doesn't change. `zone`
+ * is the hotel's time zone.
+ */
+export function nightsLeft({ inDate = '', outDate = '' }: StayDays, zone?: string): StayDays {
+  const today = formatDate(now(), 'YYYY-MM-DD', zone);
+  return { inDate: inDate < today && today < outDate ? today : inDate, outDate };
 }
 
 /** Lets the user move a stay, as far as the host app allows. Create this object in an injection context. */

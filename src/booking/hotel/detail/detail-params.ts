@@ -1,5 +1,6 @@
 import { pick } from '@shared/pick';
 import { type BookingSearch, type BookingSearchParams } from '../../core/booking-search';
+import { nightsLeft } from '../stay-dates';
 
 const handedOn = [
   ...(['searchObj', 'travellerList', 'travellerNote', 'contact'] as const),
@@ -19,6 +20,7 @@ export interface HotelDetailParams extends BookingFor {
 }
 
 export function detailParams(booking: BookingFor, hotelId: string): HotelDetailParams {
-  const { inDate: fromDate, outDate: toDate } = booking.searchObj;
+  const { searchObj } = booking;
+  const { inDate: fromDate, outDate: toDate } = nightsLeft(searchObj, searchObj.arriveCity.timezone);
   return { ...pick(booking, ...handedOn, 'defaultTime'), hotelObj: { fromDate, hotelId, toDate } };
 }

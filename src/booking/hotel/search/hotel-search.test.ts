@@ -1,4 +1,6 @@
+import { daysBetween } from '@shared/dates';
 import { type HotelListRequest, type HotelSummary } from '../client/hotel';
+import { detailParams } from '../detail/detail-params';
 import { type CheckedFilter } from '../filter/filter-model';
 import { type SearchSubject } from './hotel-request';
 import { HotelSearch, type SearchRules, listRules, mapRules, searchKeyword } from './hotel-search';
@@ -48,6 +50,7 @@ function setUp(
 const lost = () => Promise.reject(new Error('lost'));
 const onWire = (search: HotelSearch) => JSON.parse(JSON.stringify(search.request().conditions));
 
+afterEach(() => vi.useRealTimers());
 beforeEach(() => {
   searchKeyword.remove();
   vi.spyOn(console, 'error').mockReturnValue();
@@ -189,6 +192,26 @@ it('loads more pages until a hotel matches, and stops after a page without new h
   await list.more();
   await list.more();
   expect([pages(), ids(), list.hasMore]).toEqual([[4, 5], ['3', '4'], false]);
+});
+
+it('after midnight, a reload and an opened hotel leave out the past night, but further pages do not', async () => {
+  const at = (time: string) => vi.setSystemTime(new Date(time));
+  const searchObj = { ...free.searchObj };
+  const nights: number[] = [];
+  const answer: Answer = (page, { conditions: { fromDate, toDate } }) => {
+    nights.push(daysBetween(fromDate, toDate));
+    return [hotel(300, `${page}`)];
+  };
+  const { search, list } = setUp(answer, { subject: { searchObj } });
+  at('2031-03-05T23:59:00+08:00');
+  await list.reload();
+  at('2031-03-06T00:01:00+08:00');
+  await list.more();
+  const booking = { searchObj, contact: { name: '', mobile: '' }, defaultTime: {} };
+  expect(detailParams(booking, '1').hotelObj.fromDate).toBe('2031-03-06');
+  await list.reload();
+  await search.followStay();
+  expect([nights, searchObj.inDate]).toEqual([[2, 2, 1], '2031-03-06']);
 });
 
 it('ignores pages that were requested with the old sort order', async () => {

@@ -3,6 +3,7 @@ import { type ListPage, PagedList } from '@shared/paged-list';
 import { storedRecord } from '@shared/stored-key';
 import { type HotelConditions, type HotelListRequest, type HotelListResult, type HotelSummary } from '../client/hotel';
 import { type CheckedFilter, type HotelFilterResult, anyPrice } from '../filter/filter-model';
+import { nightsLeft } from '../stay-dates';
 import {
   type HotelSort,
   type SearchSubject,
@@ -138,9 +139,12 @@ export class HotelSearch {
 
   /** Leaves out the hotels of earlier pages (`known`). A page without new hotels is the last one. */
   private async getHotelList(page = 1, known: ReadonlySet<string> = new Set()): Promise<ListPage<HotelSummary>> {
-    this.stay = stayIn(this.subject);
     const ask = async () => {
       await this.source.prepare?.();
+      const { searchObj } = this.subject;
+      // Further pages have the prices of the same nights as the first page, even after midnight.
+      if (page === 1) Object.assign(searchObj, nightsLeft(searchObj, searchObj.arriveCity.timezone));
+      this.stay = stayIn(this.subject);
       return this.source.getHotelList(this.request(page));
     };
     const [{ resultData }, budget] = await Promise.all([
