@@ -107,6 +107,20 @@ for (const [state, isTaken, cancel] of [
   });
 }
 
+test("an order isn't cancelled if a driver accepts it while the app asks the user", async ({ page, car, server }) => {
+  await car.openLocated();
+  await car.call();
+  await car.open('用车订单');
+  await leaveBy(car.button(/滴滴普通快车 等待接单/));
+  await car.button('取消').click();
+  await expect(car.alert()).toContainText('您是否确认取消订单？');
+  server.clock.advance(8);
+  await car.answer('确认');
+  await expectToast(page, '司机已接单，订单未取消');
+  await expect(car.button('免费取消')).toBeVisible();
+  expect(await car.sent('/order/cancel')).toEqual([]);
+});
+
 for (const way of ['支付并叫车', '取消订单']) {
   test(`an ordered but unpaid ride can be completed with ${way}`, async ({ page, car, control }) => {
     await control.rules([{ match: payment, times: 1, status: 503 }]);

@@ -58,23 +58,39 @@ test('the user calls a car, follows it to the destination, pays and rates the ri
   expect(await car.sent('/order/comment')).toMatchObject([{ score: 2, comment: '慢'.repeat(40) }]);
 });
 
-test('after a ride in the background, the map no longer shows the car on its way to the user', async ({
+test('if the app misses a whole ride, the map no longer shows the car on its way to the user', async ({
   page,
   car,
   server,
 }) => {
-  const setHidden = (hidden: boolean) =>
-    page.evaluate((value) => Object.defineProperty(document, 'hidden', { value, configurable: true }), hidden);
   await car.openLocated();
   await car.call();
   server.clock.advance(8);
   await expect(page.getByRole('img', { name: '车辆' })).toBeInViewport();
-  await setHidden(true);
   server.clock.advance(60);
-  await setHidden(false);
   await expect(car.button('确认费用')).toBeVisible();
   await expect(page.getByRole('img', { name: '车辆' })).toHaveCount(0);
   for (const name of ['起点', '终点']) await expect(page.getByRole('img', { name })).toBeInViewport({ ratio: 1 });
+});
+
+test("after the phone has slept, the page doesn't suggest cancelling before it knows whether a driver is coming", async ({
+  page,
+  car,
+  control,
+  server,
+}) => {
+  const state = `POST ${carService}/order/detail`;
+  await page.clock.install();
+  await car.openLocated();
+  await car.call();
+  await control.rules([{ match: state, hold: true }]);
+  server.clock.advance(8);
+  await page.clock.fastForward(360_000);
+  await expect(car.text(/正在呼叫车辆，已等待 06:\d\d分钟/)).toBeVisible();
+  await expect(car.button('取消订单')).toBeVisible();
+  expect(await car.text('您所在的地区周边暂无司机').count()).toBe(0);
+  await control.release();
+  await expect(car.text(/司机正在赶来，已等待 0[56]:\d\d分钟/)).toBeVisible();
 });
 
 test('cancelling a ride costs a fee if the driver has been on the way for some minutes', async ({

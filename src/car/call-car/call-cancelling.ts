@@ -6,6 +6,7 @@ import { AlertsService } from '../core/alerts.service';
 import { type CarOrder } from '../core/car-order';
 import { type CancelReply, CarService, succeeded } from '../core/car.service';
 import { carTap, rideTap } from '../core/msgbox.service';
+import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { cancelSuccessPage } from '../pages';
 import { RideCall } from './ride-call';
 
@@ -14,6 +15,7 @@ import { RideCall } from './ride-call';
 export class CallCancelling {
   private readonly call = inject(RideCall);
   private readonly cars = inject(CarService);
+  private readonly poll = inject(OrderStatusEmitterService);
   private readonly alerts = inject(AlertsService);
   private readonly place = inject(PagePlace);
   /** Busy while the app asks the user and cancels the order. */
@@ -61,7 +63,9 @@ export class CallCancelling {
   }
 
   private async send(): Promise<CancelReply> {
-    const reply = await this.cars.cancelOrder(this.order);
+    const { order } = this;
+    await this.poll.failIfAccepted(order);
+    const reply = await this.cars.cancelOrder(order);
     if (reply.code !== 200 || (reply.status && !succeeded(reply))) throw new Refusal('', reply.message ?? '');
     return reply;
   }

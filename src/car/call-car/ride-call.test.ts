@@ -233,9 +233,9 @@ describe('following an order', () => {
     const driverLocations = [{ latitude: 1, longitude: 1 }];
     locateQuietly.mockResolvedValue({ status: 'complete', result: { position: { lat: 3, lng: 4 } } });
     await waitingFor(100);
-    serverSays(Status.WAIT_DRIVER, { driverLocations, driver: { driverName: '王师傅' } });
+    serverSays(Status.WAIT_DRIVER, { driverLocations, driver: { driverName: '王师傅' }, striveTime: ago(40) });
     await seconds(5);
-    expect([call.counter.times, call.driver.driverName, call.driver.agent]).toEqual(['00:02', '王师傅', 'DIDI']);
+    expect([call.counter.times, call.driver.driverName, call.driver.agent]).toEqual(['00:45', '王师傅', 'DIDI']);
     expect(car.setCarPosition).toHaveBeenCalledWith(driverLocations);
 
     serverSays(Status.DRIVERING, { driverLocations });
@@ -327,6 +327,18 @@ describe('after a long wait', () => {
     await cancelling.toCancelCall();
     expect([told, giveWayTo.mock.calls]).toEqual([texts, opened]);
   });
+
+  it.each(['toCancelCall', 'callMore', 'cancelOrderHint'] as const)(
+    "%s doesn't cancel an order that a driver has accepted since the latest reply, and shows the driver",
+    async (way) => {
+      cars.getCancelRule.mockResolvedValue({ amount: 0 });
+      await waitingFor(200);
+      serverSays(Status.WAIT_DRIVER);
+      await cancelling[way]();
+      expect([told.at(-1), call.panel]).toEqual(['司机已接单，订单未取消', 'driver']);
+      expect([cars.cancelOrder.mock.calls, giveWayTo.mock.calls]).toEqual([[], []]);
+    },
+  );
 
   it.each([
     ['Order is locked', '系统错误,请稍后重试'],

@@ -13,7 +13,7 @@ import { type Estimates } from '../core/estimates';
 import { rideTap } from '../core/msgbox.service';
 import { OrderStatusEmitterService } from '../core/order-status-emitter.service';
 import { rideOf } from '../core/ride-requests';
-import { isAhead } from '../core/times';
+import { isAhead, since } from '../core/times';
 import type { AMapComponent } from '../map/a-map.component';
 import { callCarPage } from '../pages';
 import { PrepaymentService } from './prepayment.service';
@@ -22,6 +22,9 @@ import { choseOnly } from './ticks';
 import { WaitCounter } from './wait-counter';
 
 const { READY_CALL, CONFIRM, WAIT_TAKE, WAIT_DRIVER, DRIVER_ARRIVE, DRIVERING, WAIT_PAY } = ECarOrderStatus;
+
+/** After these milliseconds without a reply, the page no longer knows whether a driver has accepted the order. */
+const maxReplyAge = 15_000;
 
 export type RideMap = Pick<AMapComponent, 'addressIcon' | 'setCenter' | 'setView' | 'withCar' | 'locateQuietly'>;
 
@@ -51,6 +54,8 @@ export class RideCall {
   isWating = false;
   /** True while the app asks whether to cancel the order and call more providers, and while it cancels the order. */
   callMoreFlag = false;
+  /** When the latest reply about the order arrived. */
+  private repliedAt = Date.now();
 
   get status(): ECarOrderStatus {
     return this.carOrder.carOrderStatus;
@@ -58,7 +63,9 @@ export class RideCall {
 
   get panel(): RidePanel {
     const providers = this.ride.creatOrderParam.agents.length;
-    return panelFor(this.status, { seconds: this.counter.currentWaitTime, isWating: this.isWating, providers });
+    // After the phone has slept, the page suggests nothing until a reply says that the order still has no driver.
+    const seconds = since(this.repliedAt) < maxReplyAge ? this.counter.currentWaitTime : 0;
+    return panelFor(this.status, { seconds, isWating: this.isWating, providers });
   }
 
   /** The future departure time of a booked ride. Until then, the page shows no waiting time. */
@@ -177,7 +184,7 @@ export class RideCall {
     if (status !== CONFIRM && status !== WAIT_TAKE) this.counter.clearTimer();
     if (status === WAIT_DRIVER) {
       this.setCarPosition(order);
-      this.startCounter(order, new Date());
+      this.startCounter(order, order.striveTime ?? new Date());
     }
     if (this.callMoreFlag) return;
     if (status === DRIVER_ARRIVE || status === DRIVERING) this.map?.setView();
@@ -202,6 +209,7 @@ export class RideCall {
    * status, and no line is drawn.
    */
   private carMoved(order: CarOrder): void {
+    this.repliedAt = Date.now();
     if (order.orderStatus === WAIT_DRIVER || order.orderStatus === DRIVER_ARRIVE) this.setCarPosition(order);
     const newest = order.driverLocations?.at(-1);
     if (newest && this.status === DRIVERING) this.map?.withCar((car) => car.drawRide(newest));

@@ -19,7 +19,11 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [{ provide: CarService, useValue: { getOrderDetail } }] });
   poll = TestBed.inject(OrderStatusEmitterService);
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  poll.cancelTimer('1');
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 it('polls every three seconds for all listeners, calls the position listener first, and continues after failures', async () => {
   const own = orderIn(Status.WAIT_TAKE);
@@ -65,15 +69,20 @@ it('continues polling after a request without a reply', async () => {
   expect(heard).toEqual(['status 1']);
 });
 
-it('sends no requests in the background, and reports a change soon after the user returns', async () => {
-  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  getOrderDetail.mockResolvedValue(orderIn(Status.WAIT_PAY));
-  poll.on(orderIn(0), hear('status'));
-  await tick(60_000);
-  expect(getOrderDetail).not.toHaveBeenCalled();
-  hidden.mockRestore();
+it('asks at once when the user returns, and ignores the reply to an older request', async () => {
+  // Some web views report this even while the user sees the app.
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  let answer!: (order: CarOrder) => void;
+  getOrderDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockResolvedValue(orderIn(1));
+  poll.on(orderIn(0), hear('status'), hear('position'));
   await tick();
-  expect(heard).toEqual([`status ${Status.WAIT_PAY}`]);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await tick(0);
+  answer(orderIn(0));
+  await tick(0);
+  expect(heard).toEqual(['position 1', 'status 1']);
+  await tick();
+  expect(heard).toEqual(['position 1', 'status 1', 'position 1']);
 });
 
 it('calls the listeners of each page until it closes, and stops polling after the last one', async () => {

@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
+import { Refusal } from '@shared/refusal';
+import { withTimeout } from '@shared/timeouts';
 import { Work, runDetached } from '@shared/work';
 import { type CarOrder } from './car-order';
-import { ECarOrderStatus, isCancelled } from './car.enums';
+import { ECarOrderStatus, isCancelled, isWithDriver } from './car.enums';
 import { CarService } from './car.service';
 import { CurrentGeolocationService } from './current-geolocation.service';
 
@@ -22,7 +24,8 @@ interface Poll {
   followers: Follower[];
   positionFollower?: Follower;
   timer?: ReturnType<typeof setInterval>;
-  isAsking?: boolean;
+  /** The latest request, until its reply arrives or `replyTimeout` is over. */
+  request?: Promise<CarOrder>;
 }
 
 const interval = 3000;
@@ -43,6 +46,13 @@ export class OrderStatusEmitterService {
   private readonly passengers = inject(CurrentGeolocationService);
   private readonly polls = new Map<string, Poll>();
 
+  constructor() {
+    // The timers of a sleeping phone stand still, so on the user's return the app asks at once. `document.hidden` isn't
+    // checked, because some web views report it wrongly.
+    const askAll = () => this.polls.forEach((poll) => void this.ask(poll));
+    runDetached(() => document.addEventListener('visibilitychange', askAll));
+  }
+
   /**
    * Calls `onStatus` for each new status, and `onPosition` after each reply. If several pages follow an order, only the
    * first page's `onPosition` is called. Returns false if the calling page is already closed.
@@ -60,7 +70,7 @@ export class OrderStatusEmitterService {
 
   startFetch(id: string): void {
     const poll = this.polls.get(id);
-    if (poll) poll.timer ??= runDetached(() => setInterval(() => this.ask(poll), interval));
+    if (poll) poll.timer ??= runDetached(() => setInterval(() => poll.request ?? this.ask(poll), interval));
   }
 
   off({ id }: CarOrder, onStatus: OrderListener): void {
@@ -84,27 +94,41 @@ export class OrderStatusEmitterService {
     this.polls.delete(id);
   }
 
+  /**
+   * Call this just before you cancel an order that was waiting for a driver. Throws if a driver has accepted the order
+   * in the meantime, because cancelling may then cost money.
+   */
+  async failIfAccepted({ id }: CarOrder): Promise<void> {
+    const order = await this.cars.getOrderDetail({ id });
+    if (!isWithDriver(order.orderStatus)) return;
+    const poll = this.polls.get(id);
+    if (poll) this.update(poll, order);
+    throw new Refusal('', '司机已接单，订单未取消');
+  }
+
   private async ask(poll: Poll): Promise<void> {
-    if (poll.isAsking || document.hidden) return;
     const { id } = poll.order;
     poll.followers = poll.followers.filter(({ work }) => !work?.isOver);
     if (!poll.followers.length) return this.cancelTimer(id);
     const at = this.passengers.currentGeolocation[id];
     const passenger = at && { passengerLatitude: at.passenger_clat, passengerLongitude: at.passenger_clng };
-    poll.isAsking = true;
-    let timer: ReturnType<typeof setTimeout>;
-    const limit = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), replyTimeout)));
+    const request = withTimeout(this.cars.getOrderDetail({ id, ...passenger }), replyTimeout);
+    poll.request = request;
     // A failed request is ignored, because the timer soon sends the next one.
-    const asked = this.cars.getOrderDetail({ id, ...passenger }).catch(() => null);
-    const answer = await Promise.race([asked, limit]).finally(() => clearTimeout(timer));
-    poll.isAsking = false;
-    if (!answer || this.polls.get(id) !== poll) return;
+    const answer = await request.catch(() => null);
+    // A newer reply has arrived, or a newer request was sent.
+    if (poll.request !== request) return;
+    poll.request = undefined;
+    if (answer && this.polls.get(id) === poll) this.update(poll, answer);
+  }
 
+  private update(poll: Poll, answer: CarOrder): void {
+    poll.request = undefined;
     this.emitCarPosition(answer);
     if (answer.orderStatus !== poll.order.orderStatus) {
       poll.order.orderStatus = answer.orderStatus;
       this.emit(answer);
     }
-    if (isSettled(answer.orderStatus)) this.cancelTimer(id);
+    if (isSettled(answer.orderStatus)) this.cancelTimer(poll.order);
   }
 }

@@ -86,6 +86,7 @@ export class FollowedOrder {
   }
 
   private async cancelOrder(order: CarOrder): Promise<void> {
+    await this.poll.failIfAccepted(order);
     const reply = await this.cars.cancelOrder(order);
     if (!succeeded(reply)) return this.msgbox.log(refused(new Refusal('', reply.message ?? '')));
     this.show({ ...(this.order.value ?? order), orderStatus: PASSENGER_CANCEL });
