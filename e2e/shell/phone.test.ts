@@ -1,7 +1,11 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
-import { button, expectToast, tab } from '../screen';
+import { flights, openOrder } from '../flight-orders/orders';
+import { openList, rooms, rows } from '../hotel/hotels';
+import { button, expectToast, leaveBy, modal, shown, shownText, tab } from '../screen';
+import { cardsOf, hotelOn, openSolutions } from '../recommendation/screen';
+import { openTrip, trips } from '../trip-detail/screen';
 
 /** The workshop page lists the phone's events. */
 async function openNotes(page: Page) {
@@ -133,4 +137,65 @@ test("the tabs are above the phone's home indicator, and can be tapped in their 
   for (const y of [4, 46]) await tab(page, '首页').click({ trial: true, position: { x: 60, y } });
   const { y, height } = (await tab(page, '首页').boundingBox())!;
   expect(y + height).toBeLessThanOrEqual(844 - 34);
+});
+
+test('ticket numbers and addresses can be selected, but not the texts of buttons', async ({ page, signIn }) => {
+  const selectAll = async () => {
+    await page.keyboard.press('ControlOrMeta+A');
+    return page.evaluate(() => getSelection()!.toString());
+  };
+  await openOrder(page, signIn, flights.issued);
+  const ticket = await shownText(page, /票号 999-\d+/).innerText();
+  const order = await selectAll();
+  expect(order).toContain(ticket);
+  expect(order).not.toContain('退改签规则');
+
+  await openSolutions(page, signIn);
+  await hotelOn(cardsOf(page).nth(1)).click();
+  const address = await modal(page).getByText(/\d号$/).innerText();
+  const details = await selectAll();
+  expect(details).toContain(address);
+  expect(details).not.toContain('联系商家');
+});
+
+/** The distance between an element and the right edge of its row. */
+const marginOf = (part: Locator) =>
+  part.evaluate((element) => {
+    const row = element.closest('.cf-row')!;
+    return row.getBoundingClientRect().right - element.getBoundingClientRect().right;
+  });
+
+test('budgets and arrows stay on the right if the text is large, and the photo of a hotel leaves space for its rates', async ({
+  page,
+  signIn,
+}) => {
+  const setTextSize = (size: string) => page.evaluate((size) => (document.documentElement.style.fontSize = size), size);
+  await openTrip(page, signIn, trips.booked);
+  await setTextSize('160%');
+  await expect.poll(() => marginOf(shown(page, 'tp-detail-item .budget').first())).toBeLessThan(24);
+
+  await openList(page, signIn);
+  await leaveBy(rows(page).first());
+  await expect(rooms(page).first()).toBeVisible();
+  await setTextSize('160%');
+  await expect.poll(() => marginOf(rooms(page).first().locator('.icon-drop-down'))).toBeLessThan(24);
+
+  await setTextSize('');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await shown(page, 'ion-content').boundingBox())!.height).toBeGreaterThan(240);
+});
+
+test("the icon for an iPhone's home screen has no transparent pixels, which would become black", async ({ page }) => {
+  await page.goto('./');
+  const icon = await page.evaluate(async () => {
+    const image = new Image();
+    image.src = document.querySelector<HTMLLinkElement>('link[rel=apple-touch-icon]')!.href;
+    await image.decode();
+    const { width, height } = image;
+    const pen = new OffscreenCanvas(width, height).getContext('2d')!;
+    pen.drawImage(image, 0, 0);
+    const { data } = pen.getImageData(0, 0, width, height);
+    return { width, height, isOpaque: data.every((value, index) => index % 4 < 3 || value === 255) };
+  });
+  expect(icon).toEqual({ width: 180, height: 180, isOpaque: true });
 });
