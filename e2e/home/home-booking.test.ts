@@ -7,7 +7,9 @@ import { applicant } from '../approval/screen';
 import { days } from '../booking/screen';
 import { toggle } from '../flight/flights';
 import { rows as hotels } from '../hotel/hotels';
+import { login, loseLogin, userName } from '../login/screen';
 import { lookOver } from '../look-over';
+import { pressBrowserBack } from '../navigation/browser-back';
 import { answer, back, button, cards, doubleTap, expectToast, leaveBy, row, shownText } from '../screen';
 import { replaceTrip, trips as sampleTrips } from '../trip-detail/screen';
 
@@ -209,6 +211,32 @@ test('when the user returns, the form follows its trip, and a new trip fills an 
   await lookAgain();
   await expect(page.getByText('本次只为您本人预订，不含同行的李娜娜')).toBeVisible();
   await expect(to).toContainText('天津');
+});
+
+test('a search stays as it is if the user closes the login page after a lost login', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('13800000001');
+  await open(page, '飞机');
+  const to = row(page, '目的地');
+  await to.click();
+  await leaveBy(page.locator('ion-modal').getByRole('button', { name: '成都', exact: true }));
+  await loseLogin(control);
+  await expect(userName(page)).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(userName(page)).toBeHidden();
+  // This toast shows that the page's own requests have been refused, too.
+  await button(page, '查询').click();
+  await expectToast(page, '登录已失效');
+  await expect(to).toContainText('成都');
+
+  await leaveBy(button(page, /^审批通过的行程/));
+  await login(page, '13800000001');
+  await expect(to).toContainText('成都');
+  await leaveBy(button(page, '查询'));
+  await expect(cards(page).first()).toBeVisible();
 });
 
 test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({

@@ -1,9 +1,10 @@
 import { type Page } from '@playwright/test';
 import { people } from '../../local-server/samples/people';
 import { expect, test } from '../app';
+import { chooseFilter } from '../approval/screen';
 import { lookOver } from '../look-over';
 import { pressBrowserBack } from '../navigation/browser-back';
-import { answer, back, button, expectToast, leaveBy, newToasts, shown, tab } from '../screen';
+import { answer, back, button, expectToast, leaveBy, newToasts, openTab, shown, tab } from '../screen';
 import { expectInside, inDingTalk, login, loginAsNewcomer, loseLogin, stored, userName } from './screen';
 
 const traveller = '13800000002';
@@ -201,6 +202,28 @@ test.describe('when the login is lost', () => {
     await login(page, '13800000003');
     await expectInside(page, '13800000003');
     await expect(home(page)).toBeVisible();
+  });
+
+  test('lists offer to load again after the user has closed the login page', async ({ page, control }) => {
+    const loadAgain = async () => {
+      await button(page, '重新加载').click();
+      await login(page, traveller);
+    };
+    await pressBrowserBack(page);
+    await expect(userName(page)).toBeHidden();
+    await chooseFilter(page, '已完成');
+    await loadAgain();
+    await expect(page.locator('trip-plan').first()).toContainText('已完成');
+
+    await back(page);
+    await openTab(page, '我的');
+    await leaveBy(button(page, /^通知/));
+    await loseLogin(control);
+    await expect(userName(page)).toBeVisible();
+    await pressBrowserBack(page);
+    await leaveBy(button(page, /系统通知/));
+    await loadAgain();
+    await expect(button(page, /系统维护通知/)).toBeVisible();
   });
 });
 

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, type OnInit, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { DatePicker, PageStack, Tap, pageParams } from '@app/navigation';
 import { BookingFormatService } from '@app/packages/booking-format.service';
 import { BookingSearchService } from '@app/packages/booking-search.service';
@@ -139,10 +140,10 @@ export class HomeBookingPage extends PageBase implements OnInit {
     void this.form.refresh();
   }
 
-  private async initPage(): Promise<true | undefined> {
-    this.staff = await Staff.getCurrent();
-    if (!this.staff) return undefined;
-    const { staff } = this;
+  private async initPage(): Promise<true> {
+    const staff = await Staff.getCurrent();
+    if (!staff) throw ERR.NEED_LOGIN();
+    this.staff = staff;
     [this.NoNeedApproveUser, this.tripList] = await Promise.all([
       this.requests.needsNoApproval(staff),
       staff.getValidTripDetails({ budgetInfoType: this.bookingType }),

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { type PageHooks, PageStack, Tap, pageParams } from '@app/navigation';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModelsService } from '@models/models.service';
@@ -46,7 +47,7 @@ export class NoticeListPage implements PageHooks {
 
   private async firstPage(): Promise<ListPage<ListedNotice>> {
     const staff = await Staff.getCurrent();
-    if (!staff) return { items: [] };
+    if (!staff) throw ERR.NEED_LOGIN();
     const search = staff.getSelfNotices({ limit: 10, where: { type: this.type } });
     return pagerPages(search, (notice) => this.withState(notice, staff.id));
   }

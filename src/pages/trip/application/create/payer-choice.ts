@@ -73,9 +73,10 @@ export class PayerChoice {
    * A modified trip keeps the payer with which it was approved, unless the user has only one other payer now.
    */
   async preset(trip: TripDefine, approvedPayerId: string | undefined): Promise<void> {
-    const keepsPayer = !!approvedPayerId && trip.feeCollected?.id === approvedPayerId;
-    if (!keepsPayer) trip.feeCollected = await this.offered(trip.feeCollected);
-    await this.getDepartment(trip).catch(console.error);
+    const { feeCollected: former } = trip;
+    const keepsPayer = !!approvedPayerId && former?.id === approvedPayerId;
+    if (!keepsPayer) trip.feeCollected = await this.offered(former);
+    await this.getDepartment(trip, former).catch(console.error);
     await this.processSought;
     // After slow requests, the next ones get a shorter timeout. Otherwise, the whole page would time out.
     const limit = Date.now() - this.enteredAt < answerTimeout / 2 ? answerTimeout / 2 : retryAfter;
@@ -151,14 +152,15 @@ export class PayerChoice {
   }
 
   /** If the user has only one department or project, makes it the payer. */
-  private async getDepartment(trip: TripDefine): Promise<void> {
+  private async getDepartment(trip: TripDefine, former: FeeCollector | undefined): Promise<void> {
     const [projects, departments] = await this.ownPayers;
     const [only, ...others] = [...projects, ...departments];
     if (!only || others.length || only.id === trip.feeCollected?.id) return;
     trip.feeCollectedType = projects.length ? PROJECT : DEPARTMENT;
     trip.feeCollected = only;
-    // These belong to the former payer.
-    trip.approveUser = trip.newCostCenter = undefined;
+    // These belong to the former payer. Without one, the cost centre may be the user's last choice for this payer.
+    trip.approveUser = undefined;
+    if (former) trip.newCostCenter = undefined;
   }
 
   /** If the company lets the user choose the approver, `usual` finds the default one. */

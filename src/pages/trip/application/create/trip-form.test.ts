@@ -246,6 +246,21 @@ describe('an opened form', () => {
     expect(whoPays((await open()).form)).toEqual(['sales', 'head', undefined]);
   });
 
+  it('fills in the last cost centre of somebody with a single department', async () => {
+    const { open, me } = setUp();
+    me.getInUseProjects.mockResolvedValue([]);
+    me.getDepartments.mockResolvedValue([payers['sales']]);
+    const { form } = await open();
+    expect(whoPays(form)).toEqual(['sales', 'head', undefined]);
+    form.payer.chooseCostCenter(form.trip, { id: '2' });
+    expect(whoPays(await form.initiate())).toEqual(['sales', 'head', '2']);
+    expect(whoPays((await open()).form)).toEqual(['sales', 'head', '2']);
+
+    // The approver of a deleted project doesn't decide about trips of the department.
+    await TestBed.inject(TripDraftService).saveForResubmit({ ...query, feeCollected: 'deleted' });
+    expect(whoPays((await open()).form).slice(0, 2)).toEqual(['sales', 'head']);
+  });
+
   it('has no travellers who were chosen for another trip', async () => {
     const { open } = setUp();
     // The list of travellers does this.

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { PageStack, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { tripsChanged } from '@app/services/trip-topics';
@@ -78,7 +79,7 @@ export class TripListPage extends PageBase {
 
   private async changeTo(filter: string, order: Order): Promise<ListPage<TripPlan>> {
     const staff = await Staff.getCurrent();
-    if (!staff) return { items: [] };
+    if (!staff) throw ERR.NEED_LOGIN();
     const search = staff.getTripPlans({ limit: 10, where: this.view.where(filter), order });
     return pagerPages(search, (plan, offset) => {
       const isHidden = !this.isForInvoices && offset > 0 && plan.status === EPlanStatus.EXPIRED;
