@@ -169,16 +169,7 @@ const refuse = (...patterns) => ['error', { patterns }];
 
 export default tseslint.config(
   {
-    ignores: [
-      'dist/',
-      'dist-dev/',
-      'dist-bench/',
-      'out-tsc/',
-      '.angular/',
-      'node_modules/',
-      'playwright-report/',
-      'test-results/',
-    ],
+    ignores: ['dist/', 'dist-bench/', 'out-tsc/', '.angular/', 'node_modules/', 'playwright-report/', 'test-results/'],
   },
   {
     files: ['**/*.ts'],

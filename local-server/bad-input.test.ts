@@ -85,11 +85,13 @@ it('a body that is too large is refused before it is complete', async () => {
   sending.destroy();
 });
 
-it("pages of other sites can't use the controls", async () => {
+it("pages of other sites and other machines behind a proxy can't use the controls", async () => {
   const calls = (headers: OutgoingHttpHeaders) => statusOf('GET', '_control/calls', headers);
   expect(await statusOf('POST', '_control/reset', { Origin: 'https://other.example' })).toBe(403);
   expect(await calls({ Host: `other.example:${server.port}` })).toBe(403);
   expect(await calls({ Origin: `http://localhost:${server.port}` })).toBe(200);
+  expect(await calls({ 'X-Forwarded-For': '127.0.0.1, 192.168.1.5' })).toBe(403);
+  expect(await calls({ 'X-Forwarded-For': '::1' })).toBe(200);
 });
 
 it('only this machine can reach the server, unless `host` is set', async () => {

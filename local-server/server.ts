@@ -192,8 +192,12 @@ function announceChanges(emit: (event: string) => void): (table: string, id: str
 }
 
 /** False for requests from other machines, and from other sites' pages in a browser on this machine. */
-function isFromHere({ socket: { remoteAddress = '' }, headers: { host = '', origin } }: IncomingMessage): boolean {
+function isFromHere({ socket, headers }: IncomingMessage): boolean {
+  const { host = '', origin, 'x-forwarded-for': proxied } = headers;
+  // A proxy adds the address of the machine that has sent the request.
+  const senders = [socket.remoteAddress, ...(proxied ? String(proxied).split(',') : [])];
   // The host name is checked, too, because another site can make its domain name lead to this machine.
   const isOwnName = /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/.test(host);
-  return /^(::ffff:)?127\.|^::1$/.test(remoteAddress) && isOwnName && (!origin || origin === `http://${host}`);
+  const isOwnMachine = senders.every((address = '') => /^(::ffff:)?127\.|^::1$/.test(address.trim()));
+  return isOwnMachine && isOwnName && (!origin || origin === `http://${host}`);
 }

@@ -1,14 +1,18 @@
-// After a change, rebuilds the app or restarts the local server. Users stay logged in. Reload the page to see the
-// change. The trial pages are under "#/workshop".
+// Changed templates and styles appear in the open page. After other changes to the app, the page reloads by itself. A
+// change to the local server restarts it, and users stay logged in. Until it has started, Angular's development server
+// reports proxy errors. The trial pages are under "#/workshop".
 import { spawn } from 'node:child_process';
-import { existsSync, rmSync, watch } from 'node:fs';
+import { watch } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
 import { writeIcons } from './icons.mjs';
 import { checkNode, prepare } from './install-and-build.mjs';
-import { checkPort } from './port.mjs';
+import { appPort, checkPort } from './port.mjs';
 
 checkNode();
+// Angular's development server has the app's port. The local server has the next one.
+const serverPort = appPort + 1;
 await checkPort();
+await checkPort(serverPort);
 await prepare();
 
 watch('src/ui/theme/icons', () => {
@@ -19,11 +23,14 @@ watch('src/ui/theme/icons', () => {
   }
 });
 
+const host = process.env.HOST || 'localhost';
 const env = {
   ...process.env,
-  DIST: 'dist-dev/browser',
+  PORT: serverPort,
+  APP_ADDRESS: `http://localhost:${appPort}/`,
+  DIST: 'src',
   WORKSHOP: '1',
-  LOGINS: 'node_modules/.cache/chengfan/logins.json',
+  LOGINS: 'node_modules/.logins.json',
 };
 const children = [];
 function start(name, args) {
@@ -33,14 +40,13 @@ function start(name, args) {
 }
 function stop() {
   for (const child of children) child.kill();
-  process.exit();
+  // Both ports are free again only when both have ended.
+  if (children.every(({ exitCode, signalCode }) => exitCode !== null || signalCode)) process.exit();
 }
 process.on('SIGINT', stop);
 process.on('SIGTERM', stop);
 
-const page = `${env.DIST}/index.html`;
-rmSync(page, { force: true });
-start('ng', ['build', '--watch', '--configuration', 'development', '--output-path', 'dist-dev']);
-// Wait for the first build, because the server's first message says that the app is ready.
-while (!existsSync(page)) await wait(200);
+start('ng', ['serve', '--host', host, '--port', appPort, '--proxy-config', 'scripts/dev-proxy.mjs']);
+// Wait for the first build, because the local server's first message says that the app is ready.
+while (!(await fetch(`http://${host}:${appPort}`).catch(() => undefined))?.ok) await wait(200);
 start('tsx', ['watch', '--clear-screen=false', '--include=local-server/**/*.ts', 'local-server/main.ts']);

@@ -1,9 +1,10 @@
 import { createServer } from 'node:net';
 import { fail } from './install-and-build.mjs';
 
-/** Ends the script if the app's port is invalid or in use. */
-export async function checkPort() {
-  const port = Number(process.env.PORT ?? 8100);
+export const appPort = Number(process.env.PORT ?? 8100);
+
+/** Ends the script if the port is invalid or in use. */
+export async function checkPort(port = appPort) {
   if (!Number.isInteger(port) || port < 0 || port > 65535) fail(`PORT is no port number: ${process.env.PORT}`);
   await new Promise((resolve) => {
     const probe = createServer();
