@@ -61,7 +61,7 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
   const [from, to, limit] = [budget.originPlace!, budget.destination!, budget.leaveDate!];
   const { planeLevels, trainLevels } = limitsAt(termsOf(db, query.travelPolicyId), from.isAbroad || to.isAbroad);
 
-  return connectionsOf(db, from.id, to.id, limit).flatMap((connection) => {
+  const all = connectionsOf(db, from.id, to.id, limit).flatMap((connection) => {
     const { type, no, airline, departureTime, arrivalTime, originStation, destinationStation } = connection;
     const levels: number[] = type === ERecommendTrafficType.FLIGHT ? planeLevels : trainLevels;
     const fare = connection.fares.find(({ level }) => levels.includes(level));
@@ -78,6 +78,9 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
     };
     return { route, miss: Math.max(0, -spare), money: price, time: duration, discomfort: duration + Math.abs(spare) };
   });
+  // A night train is often the cheapest offer, but nobody takes it instead of a flight of two hours.
+  const fastest = Math.min(...all.map(({ time }) => time));
+  return all.filter(({ time }) => time <= fastest * 4);
 }
 
 /** One offer for each hotel: its simplest rooms, one for each traveller. */
