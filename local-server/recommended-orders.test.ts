@@ -1,3 +1,4 @@
+import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { sumMoney } from '@shared/money';
 import { chinaTime, sampleId } from './core/samples';
@@ -30,6 +31,7 @@ function tripOf(...names: string[]) {
   const path = 'GET /api/v1/recommend/autoRecommend/:tripId';
   const routes: (TravelRoute & { id: string })[] = callRoute(path, { params: { tripId: tripPlanId } })[0].routes;
   return {
+    id: tripPlanId,
     routes,
     adopt: (chosen = routes, who?: string) =>
       callRoute('POST /api/v1/recommend/confirmSolution', {
@@ -46,10 +48,10 @@ function tripOf(...names: string[]) {
   };
 }
 
-const news = (name = '林晓舟') =>
+const news = () =>
   db
     .table(noticeAccounts)
-    .find({ where: { accountId: staffId(name) } })
+    .find({ where: { accountId: staffId('林晓舟') } })
     .map(({ noticeId }) => db.table(notices).need(noticeId))
     .filter(({ title }) => title.endsWith('未能全部预订'))
     .map(({ description }) => description);
@@ -58,7 +60,7 @@ it('orders the chosen solution once for all travellers, from the credit of the c
   const trip = tripOf('林晓舟', '张伟', '周明轩');
   const before = balance();
   trip.adopt();
-  trip.adopt(undefined, '张伟');
+  trip.adopt(trip.routes, '张伟');
   expect(new Set(trip.orders().map(({ payStatus }) => payStatus))).toEqual(new Set([State.PAID]));
   db.clock.advance(5);
   trip.adopt();
@@ -112,6 +114,14 @@ describe('a notification says what to book on the trip page', () => {
     trip.adopt(trip.routes.slice(0, 2));
     expect(trip.orders().map(({ traveller }) => traveller.name)).toEqual(['林晓舟', '林晓舟', '李娜娜']);
     expect(news()).toEqual(['<p>请到行程页面预订：杭州—天津的交通（李娜娜）。</p>']);
+  });
+
+  it('if a modification of the trip waits for its approval', () => {
+    const trip = tripOf('林晓舟');
+    db.table(tripPlans).update(trip.id, { modifyStatus: EModifyStatus.MODIFYING });
+    trip.adopt(trip.routes.slice(1, 2));
+    expect(trip.orders()).toEqual([]);
+    expect(news()).toEqual(['<p>请到行程页面预订：天津的住宿（林晓舟）。</p>']);
   });
 
   it('if the credit is too small for everything, and no unpaid order stays behind', () => {
