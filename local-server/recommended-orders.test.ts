@@ -66,6 +66,8 @@ it('orders the chosen solution once for all travellers, from the credit of the c
   trip.adopt();
   expect(trip.orders()).toHaveLength(5 * 3);
   expect(trip.status()).toBe(EPlanStatus.RESERVED);
+  // The cheapest class of a flight has only two seats.
+  expect(trip.orders().map(({ flight }) => flight?.cabinCode)).not.toContain('V');
   expect(before - balance()).toBe(sumMoney(trip.routes.map(({ route }) => route.price)));
   expect(trip.orders().find(({ traveller }) => traveller.name === '林晓舟')?.traveller).toEqual({
     ...{ id: staffId('林晓舟'), name: '林晓舟', phone: '13800000002' },
