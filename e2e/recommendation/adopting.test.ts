@@ -97,7 +97,7 @@ test('the price of an adopted solution appears only after its routes are loaded'
   await expect(total).toContainText('方案总价 ¥–');
   await control.rules([]);
   await button(page, '重新加载').click();
-  await expect(total).toContainText(/方案总价 ¥\d{3}/);
+  await expect(total).toContainText(/方案总价 ¥\d/);
 });
 
 test('if a route cannot be stored, the user sees an error but can still adopt it', async ({

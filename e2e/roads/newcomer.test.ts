@@ -112,5 +112,8 @@ test('a new staff member in a new department books a recommended trip without an
     await openTab(page, '行程');
     await leaveBy(button(trip, /^已采纳/));
     await expectAdopted(page, prices);
+    await back(page);
+    await leaveBy(button(trip, /^预订/));
+    await expect(page.getByText('已预订', { exact: true })).toHaveCount(3);
   });
 });

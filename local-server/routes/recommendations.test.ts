@@ -1,5 +1,5 @@
 import { type TrafficOffer, type TrafficPolicy } from '@models/recommendation/traffic-offer';
-import { type StayOffer } from '@models/recommendation/travel-route';
+import { type JourneyOffer, type StayOffer } from '@models/recommendation/travel-route';
 import { date } from '@shared/dates';
 import { chinaTime, sampleId } from '../core/samples';
 import { yunling } from '../samples/people';
@@ -39,6 +39,14 @@ describe('recommended solutions', () => {
     const pages = [await pageOf(stays[0], 0), await pageOf(stays[0], 1), await pageOf(stays[0], 99)];
     expect(pages.map(({ length }) => length)).toEqual([20, 20, 0]);
     expect(new Set([...stays, ...pages.flat()].map(({ id }) => id)).size).toBe(40);
+  });
+
+  it("don't include journeys that last more than four times as long as the fastest", async () => {
+    const [{ routes }] = await solutions();
+    const offers = [...(await pageOf(routes[0], 0)), ...(await pageOf(routes[0], 1)), ...(await pageOf(routes[0], 2))];
+    const minutes = offers.map(({ route }) => (route as JourneyOffer).duration);
+    expect(minutes.length).toBeGreaterThan(20);
+    expect(Math.max(...minutes)).toBeLessThanOrEqual(4 * Math.min(...minutes));
   });
 
   it('can be chosen by the traveller, with routes that are on offer, one for each step', async () => {

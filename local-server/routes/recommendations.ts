@@ -3,14 +3,16 @@ import { EModifyStatus } from '@api/model/enums';
 import { EPlanStatus } from '@models/trip/trip.enums';
 import { type Context } from '../access/context';
 import { type Routes } from '../access/operations';
+import { type Row } from '../core/database';
 import { type HttpRequest } from '../core/router';
+import { bookChoices } from '../rules/recommendations/booking';
 import { offersFor, stepsOf } from '../rules/recommendations/offers';
 import { adopt, bestOf, recommend } from '../rules/recommendations/solutions';
 import { travelRoutes, travelSolutions } from '../tables/recommendations';
 import { type TripPlan, tripPlans } from '../tables/trips/plans';
 
 /** A trip of the caller that can still be booked. */
-function bookablePlan({ guarded }: Context, id: string | undefined): TripPlan {
+function bookablePlan({ guarded }: Context, id: string | undefined): Row<TripPlan> {
   const plan = guarded(tripPlans).needToChange(id);
   const isRunning = plan.status === EPlanStatus.WAIT_RESERVE || plan.status === EPlanStatus.RESERVED;
   if (isRunning && plan.modifyStatus !== EModifyStatus.MODIFIED) return plan;
@@ -50,7 +52,7 @@ export default {
 
   'POST /api/v1/recommend/confirmSolution'(context, { body }: HttpRequest<{ tripPlanId?: string; routes?: unknown }>) {
     const plan = bookablePlan(context, body?.tripPlanId);
-    adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []);
+    bookChoices(context, plan, adopt(context.db, plan, Array.isArray(body.routes) ? body.routes : []));
   },
 
   /** A list with the recommended travel plan that the traveller has chosen, or an empty list. */

@@ -4,7 +4,7 @@ import { type Routes } from '../access/operations';
 import { type HttpRequest } from '../core/router';
 import { alertingRefusal } from '../rules/orders/book';
 import { placeBooking } from '../rules/orders/booking';
-import { suppliersOf, trainRules, trainsOnSale } from '../rules/trains/offers';
+import { suppliersOf, trainOfferOf, trainsOnSale } from '../rules/trains/offers';
 import { secondsOf, type Train } from '../world/products';
 import { type Run } from '../world/trains/timetable';
 import { travellerOf, type Passenger } from './orders/wire';
@@ -45,10 +45,9 @@ export default {
     if (compareMoney(offer.fare, body.ticketPrice) !== 0) throw alertingRefusal('票价已变动，请重新查询');
     if (passengers.length > offer.seats) throw alertingRefusal('余票不足，请选择其他车次或席别');
 
-    const { classes: _, ...train } = run;
     const { name = '', phone = '', email } = body.recipient?.contactInfo ?? {};
     return placeBooking(context, {
-      ...{ train: { ...train, seatType: offer.seatType }, price: { ticket: offer.fare }, supplier, rules: trainRules },
+      ...trainOfferOf(run, offer, supplier),
       ...{ travellers: passengers.map(travellerOf), contact: { name, phone, email }, tripDetailId },
       notes: { orderOptions, overSpendsDesc, overSpendsType },
     });

@@ -4,7 +4,7 @@ import { adopt, recommend } from '../rules/recommendations/solutions';
 import { travelSolutions } from '../tables/recommendations';
 import { tripPlans } from '../tables/trips/plans';
 
-/** For one trip, the traveller has accepted a recommended travel plan. */
+/** For one trip, the traveller has accepted a recommended journey, but the supplier has refused the order. */
 export const travelSolutionSamples = samplesOf(
   travelSolutions,
   () => [],
@@ -14,7 +14,7 @@ export const travelSolutionSamples = samplesOf(
     adopt(
       db,
       plan,
-      routes.flatMap((route) => route?.id ?? []),
+      routes.slice(0, 1).flatMap((route) => route?.id ?? []),
     );
   },
 );

@@ -6,11 +6,10 @@ import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
 import { documentProblem } from '../../rules/flights/documents';
-import { faresOf } from '../../rules/flights/fares';
+import { faresOf, flightOfferOf } from '../../rules/flights/fares';
 import { alertingRefusal, ownOrder } from '../../rules/orders/book';
 import { placeBooking, placeChange } from '../../rules/orders/booking';
 import { type Offer } from '../../tables/orders';
-import { cityOf } from '../../world/cities';
 import { airportsNear } from '../../world/flights/airports';
 import { departuresOf } from '../../world/flights/timetable';
 import { type FlightDetail } from '../../world/products';
@@ -71,39 +70,16 @@ function checked(order: FlightOrder | undefined): FlightOrder {
 
 /** Finds the ordered flight in the timetable. Only the class's name and `flightDetail` come from the request. */
 function offerFor(db: Database, order: FlightOrder): Offer {
-  const { departureplaceCode, arrivalplaceCode, cabinCode, cabinLevel } = order;
+  const { departureplaceCode, arrivalplaceCode, cabinCode } = order;
   const day = formatDate(order.departureTime, 'YYYY-MM-DD', airportsNear(departureplaceCode).at(0)?.city.timezone);
   const all = day ? departuresOf(departureplaceCode, arrivalplaceCode, day) : [];
   const departure = all.find(({ flightNo }) => flightNo === order.flightNo);
   if (!departure || +departure.departureTime <= Date.now()) throw alertingRefusal('该航班已停止销售，请重新查询');
-  const problem = documentProblem(order.passengers.map(travellerOf), departure);
+  const problem = documentProblem(order.passengers.map(travellerOf), order);
   if (problem) throw alertingRefusal(problem);
 
   const fare = faresOf(db, departure).find((each) => each.letter === cabinCode && each.supplier === order.supplierName);
   if (!fare || fare.seats < order.passengers.length) throw alertingRefusal('该舱位余票不足，请选择其他航班或舱位');
-  const { price, supplier, rules, refundFee, changeFee } = fare;
-  if (compareMoney(order.ticketPrice, price.ticket) !== 0) throw alertingRefusal('票价已变动，请重新查询');
-
-  const { flightNo, airline, aircraft, partner, departureTime, arrivalTime, legs } = departure;
-  const [{ from }, { to }] = [legs[0], legs[legs.length - 1]];
-  const flightDetail: FlightDetail = {
-    ...{ airlineName: airline.shortName, flightNo, aircraft, codeShare: !!partner },
-    ...{ cabinCode, cabinName: cabinLevel, hasBreakfast: false },
-    ...asRecord<FlightDetail>(order.flightDetail),
-  };
-  return {
-    ...{ price, supplier, rules, refundFee, changeFee },
-    flight: {
-      ...{ flightNo, departureTime, arrivalTime, departureplaceCode, arrivalplaceCode, cabinCode, cabinLevel },
-      flightDetail,
-      airlineName: airline.shortName,
-      airlineCode: airline.code,
-      departureplace: cityOf(departureplaceCode).name,
-      arrivalplace: cityOf(arrivalplaceCode).name,
-      departurePlaceName: from.name,
-      arrivalPlaceName: to.name,
-      departurePlaceTerminal: from.terminal || '--',
-      arrivalPlaceTerminal: to.terminal || '--',
-    },
-  };
+  if (compareMoney(order.ticketPrice, fare.price.ticket) !== 0) throw alertingRefusal('票价已变动，请重新查询');
+  return flightOfferOf(departure, fare, order, asRecord<FlightDetail>(order.flightDetail));
 }

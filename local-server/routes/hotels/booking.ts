@@ -1,14 +1,12 @@
 import { pick } from '@shared/pick';
-import { type Database } from '../../core/database';
 import { type Routes } from '../../access/operations';
 import { type HttpRequest } from '../../core/router';
-import { offerOf } from '../../rules/hotels/stays';
+import { isTooLate, offerOf, roomsLeft, staysSold } from '../../rules/hotels/stays';
 import { alertingRefusal, refusal } from '../../rules/orders/book';
-import { isPending, isValid, placeBooking } from '../../rules/orders/booking';
-import { orders } from '../../tables/orders';
+import { placeBooking } from '../../rules/orders/booking';
 import { type Hotel, hotelOf } from '../../world/hotels/hotels';
 import { addressOf } from '../../world/hotels/pictures';
-import { dayText, freeUntil, hourOf, type Nights, type Rate, type Room, roomsOf } from '../../world/hotels/rooms';
+import { dayText, freeUntil, type Nights, type Rate, type Room, roomsOf } from '../../world/hotels/rooms';
 import { money, nightsOf, photosOf } from './wire';
 
 interface Customer {
@@ -41,6 +39,7 @@ export default {
     const hotel = needHotel(body?.hotelId);
     const nights = nightsOf(body?.fromDate, body?.toDate, hotel.town);
     const images = photosOf(hotel);
+    const sold = staysSold(db);
     return {
       ...{ hotelId: hotel.id, hotelName: hotel.name, hotelAddress: hotel.address, images },
       ...{ star: hotel.star, rating: hotel.rating, latitude: hotel.spot.lat, longitude: hotel.spot.lng },
@@ -54,7 +53,9 @@ export default {
         ...{ area: room.area, areaUnit: '㎡', maxPerson: room.persons, allowsSmoking: false },
         ...pick(room, 'floors', 'hasWindows'),
         images: images.length ? [{ url: addressOf(['双床', '多床'].includes(room.bed) ? 'twin' : 'king', hotel) }] : [],
-        items: room.rates.map((rate) => rateItem(hotel, room, rate, nights, roomsLeft(db, hotel, room, rate, nights))),
+        items: room.rates.map((rate) =>
+          rateItem(hotel, room, rate, nights, roomsLeft(sold, hotel, room, rate, nights)),
+        ),
       })),
     };
   },
@@ -67,10 +68,11 @@ export default {
     const rate = room?.rates.find(({ id }) => id === asked.roomTypeProductId);
 
     if (!room || !rate?.available) throw alertingRefusal('该房型暂不可预订');
-    if (hourOf(nights[0], 24, hotel.town).getTime() < Date.now()) throw alertingRefusal('入住日期已过，请重新选择');
+    if (isTooLate(nights, hotel.town)) throw alertingRefusal('入住日期已过，请重新选择');
     if (!Array.isArray(customers) || customers.length !== asked.roomCount)
       throw alertingRefusal('入住人数与房间数不符');
-    if (customers.length > roomsLeft(context.db, hotel, room, rate, nights)) throw alertingRefusal('剩余房间数量不足');
+    if (customers.length > roomsLeft(staysSold(context.db), hotel, room, rate, nights))
+      throw alertingRefusal('剩余房间数量不足');
     if (!contact?.customerName) throw alertingRefusal('请填写联系人');
 
     return placeBooking(context, {
@@ -91,18 +93,6 @@ function needHotel(id: unknown): Hotel {
   const hotel = hotelOf(String(id));
   if (!hotel) throw refusal('未找到该酒店');
   return hotel;
-}
-
-/** An order for any of these nights takes a room until the order is cancelled or expires. */
-function roomsLeft(db: Database, { town }: Hotel, room: Room, rate: Rate, nights: Nights): number {
-  const [start, end] = [hourOf(nights[0], 14, town), hourOf(nights[0] + nights.length, 12, town)];
-  const taken = db
-    .table(orders)
-    .find()
-    .filter((order) => isValid(order) || isPending(order))
-    .filter(({ hotel }) => hotel?.roomTypeId === room.id && hotel.roomProductTypeName === rate.name)
-    .filter(({ hotel }) => hotel!.checkinTime < end && hotel!.checkoutTime > start);
-  return Math.max(0, rate.stock - taken.length);
 }
 
 function rateItem({ town }: Hotel, room: Room, rate: Rate, nights: Nights, left: number) {

@@ -1,6 +1,7 @@
 import { RegionPlaceIds } from '@api/model/enums';
 import { type Traveller } from '../../tables/orders';
-import { type Departure } from '../../world/flights/timetable';
+import { airportsNear } from '../../world/flights/airports';
+import { type Flight } from '../../world/products';
 
 const { hongkong, macao } = RegionPlaceIds;
 
@@ -8,8 +9,11 @@ const { hongkong, macao } = RegionPlaceIds;
  * A message for the user if a document isn't valid at both ends of the flight. Identity cards are only valid on the
  * mainland, travel permits also in Hong Kong and Macau.
  */
-export function documentProblem(travellers: Traveller[], { legs }: Pick<Departure, 'legs'>): string | undefined {
-  const ends = [legs[0].from.city, legs[legs.length - 1].to.city];
+export function documentProblem(
+  travellers: Traveller[],
+  { departureplaceCode, arrivalplaceCode }: Pick<Flight, 'departureplaceCode' | 'arrivalplaceCode'>,
+): string | undefined {
+  const ends = [departureplaceCode, arrivalplaceCode].map((place) => airportsNear(place)[0].city);
   const outside = ends.filter(({ isAbroad }) => isAbroad);
   const isNear = outside.every(({ id }) => id === hongkong || id === macao);
   const failing: Partial<Record<string, string>> = {

@@ -1,7 +1,8 @@
 import { type Database } from '../../core/database';
 import { type Offer, orders, type Price } from '../../tables/orders';
-import { kilometres } from '../../world/cities';
+import { cityOf, kilometres } from '../../world/cities';
 import { type Departure, pseudoRandom } from '../../world/flights/timetable';
+import { type Flight, type FlightDetail } from '../../world/products';
 import { isPending, isValid } from '../orders/booking';
 
 /** One supplier's price for one class of a flight. */
@@ -44,6 +45,41 @@ export function faresOf(db: Database, flight: Departure): Fare[] {
       };
     })
     .filter(({ seats }) => seats > 0);
+}
+
+/** The offer for one seat. `cabinLevel` is the name of its class. */
+export function flightOfferOf(
+  departure: Departure,
+  { letter: cabinCode, price, supplier, rules, refundFee, changeFee }: Fare,
+  {
+    departureplaceCode,
+    arrivalplaceCode,
+    cabinLevel,
+  }: Pick<Flight, 'departureplaceCode' | 'arrivalplaceCode' | 'cabinLevel'>,
+  detail: Partial<FlightDetail> = {},
+): Offer {
+  const { flightNo, airline, aircraft, partner, departureTime, arrivalTime, legs } = departure;
+  const [{ from }, { to }] = [legs[0], legs[legs.length - 1]];
+  const flightDetail: FlightDetail = {
+    ...{ airlineName: airline.shortName, flightNo, aircraft, codeShare: !!partner },
+    ...{ cabinCode, cabinName: cabinLevel, hasBreakfast: false },
+    ...detail,
+  };
+  return {
+    ...{ price, supplier, rules, refundFee, changeFee },
+    flight: {
+      ...{ flightNo, departureTime, arrivalTime, departureplaceCode, arrivalplaceCode, cabinCode, cabinLevel },
+      flightDetail,
+      airlineName: airline.shortName,
+      airlineCode: airline.code,
+      departureplace: cityOf(departureplaceCode).name,
+      arrivalplace: cityOf(arrivalplaceCode).name,
+      departurePlaceName: from.name,
+      arrivalPlaceName: to.name,
+      departurePlaceTerminal: from.terminal || '--',
+      arrivalPlaceTerminal: to.terminal || '--',
+    },
+  };
 }
 
 /** The class letter of each seat that is sold or reserved. */

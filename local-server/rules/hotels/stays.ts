@@ -1,8 +1,12 @@
 import { formatDate } from '@shared/dates';
 import { sumMoney } from '@shared/money';
-import { type Offer } from '../../tables/orders';
+import { type Database } from '../../core/database';
+import { type Offer, orders } from '../../tables/orders';
+import { type Town } from '../../world/hotels/areas';
 import { type Hotel } from '../../world/hotels/hotels';
 import { freeUntil, hourOf, type Nights, type Rate, type Room } from '../../world/hotels/rooms';
+import { type Stay } from '../../world/products';
+import { isPending, isValid } from '../orders/booking';
 
 export function offerOf(hotel: Hotel, room: Room, rate: Rate, nights: Nights): Offer {
   const deadline = freeUntil(rate, nights, hotel.town);
@@ -21,6 +25,25 @@ export function offerOf(hotel: Hotel, room: Room, rate: Rate, nights: Nights): O
     allowsReturn: rate.cancellation !== 'none',
     ...(deadline && { lateRefund: { from: deadline, fee: rate.prices[0] } }),
   };
+}
+
+/** Guests can still book a room on the day of their arrival. */
+export const isTooLate = ([first]: Nights, town: Town): boolean => hourOf(first, 24, town).getTime() < Date.now();
+
+/** The stays for which rooms are booked or reserved. */
+export const staysSold = (db: Database): Stay[] =>
+  db
+    .table(orders)
+    .find()
+    .flatMap((order) => (order.hotel && (isValid(order) || isPending(order)) ? [order.hotel] : []));
+
+/** Each of the `sold` stays takes a room if it includes one of these nights. */
+export function roomsLeft(sold: Stay[], { town }: Hotel, room: Room, rate: Rate, nights: Nights): number {
+  const [start, end] = [hourOf(nights[0], 14, town), hourOf(nights[0] + nights.length, 12, town)];
+  const taken = sold
+    .filter(({ roomTypeId, roomProductTypeName }) => roomTypeId === room.id && roomProductTypeName === rate.name)
+    .filter(({ checkinTime, checkoutTime }) => checkinTime < end && checkoutTime > start);
+  return Math.max(0, rate.stock - taken.length);
 }
 
 function rulesOf({ cancellation }: Rate, { town }: Hotel, deadline?: Date): string {

@@ -4,7 +4,8 @@ import { type Booking, type Offer, type Order, type Price, State } from '../../t
 
 export const taxOf = ({ fuel, construction }: Price): number => sumMoney([fuel, construction]);
 
-const totalOf = (price: Price): number => sumMoney([price.ticket, taxOf(price)]);
+/** For one person. */
+export const totalOf = (price: Price): number => sumMoney([price.ticket, taxOf(price)]);
 
 const usualFee = ({ flight, train, price }: Offer) =>
   Math.round(multiplyMoney(price.ticket, flight ? 0.1 : train ? 0.05 : 0));

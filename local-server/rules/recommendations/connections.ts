@@ -4,11 +4,13 @@ import { type TrafficOffer } from '@models/recommendation/traffic-offer';
 import { formatDate, HOME_ZONE, type Time } from '@shared/dates';
 import { ESupplierNameText } from '../../../src/booking/core/order.enums';
 import { type Database } from '../../core/database';
+import { type Offer } from '../../tables/orders';
 import { type Airport } from '../../world/flights/airports';
 import { departuresOf } from '../../world/flights/timetable';
 import { placeOf } from '../../world/places';
-import { faresOf } from '../flights/fares';
-import { suppliersOf, trainsOnSale } from '../trains/offers';
+import { faresOf, flightOfferOf } from '../flights/fares';
+import { totalOf } from '../orders/order';
+import { suppliersOf, trainOfferOf, trainsOnSale } from '../trains/offers';
 
 const { FLIGHT, TRAIN } = ERecommendTrafficType;
 
@@ -21,8 +23,8 @@ export interface Connection {
   arrivalTime: Date;
   originStation: Station;
   destinationStation: Station;
-  /** Prices for one person, the cheapest first. `level` is a cabin or a seat class. */
-  fares: { supplier: string; level: number; price: number }[];
+  /** Offers for one person, the cheapest first. `level` is a cabin or a seat class. */
+  fares: { level: number; price: number; seats: number; offer: Offer }[];
 }
 
 interface Station {
@@ -49,10 +51,10 @@ export function trafficOfferOf({ no, airline, fares, departureTime, arrivalTime,
     carry: airline?.code,
     departDateTime: departureTime,
     arrivalDateTime: arrivalTime,
-    agents: [...new Set(fares.map(({ supplier }) => supplier))].map((code) => ({
+    agents: [...new Set(fares.map(({ offer }) => offer.supplier))].map((code) => ({
       name: ESupplierNameText[code]!,
       cabins: fares
-        .filter(({ supplier }) => supplier === code)
+        .filter(({ offer }) => offer.supplier === code)
         .map(({ level, price }) => ({ name: levels[level]!, price })),
     })),
   };
@@ -71,11 +73,12 @@ function flights(db: Database, from: string, to: string, day: string): Connectio
       arrivalTime: flight.arrivalTime,
       originStation: station(flight.legs[0].from),
       destinationStation: station(flight.legs[0].to),
-      fares: faresOf(db, flight).map(({ supplier, cabin, price: { ticket, fuel = 0, construction = 0 } }) => ({
-        supplier,
-        level: EPlaneLevel[cabin],
-        price: ticket + fuel + construction,
-      })),
+      fares: faresOf(db, flight).map((fare) => {
+        const level = EPlaneLevel[fare.cabin];
+        const cabinLevel = flight.airline.seatClasses[fare.letter] ?? MPlaneLevel[level]!;
+        const offer = flightOfferOf(flight, fare, { departureplaceCode: from, arrivalplaceCode: to, cabinLevel });
+        return { level, price: totalOf(fare.price), seats: fare.seats, offer };
+      }),
     }));
 }
 
@@ -90,7 +93,10 @@ function trains(db: Database, from: string, to: string, day: string): Connection
     fares: suppliersOf(run).flatMap((supplier) =>
       run.classes
         .filter(({ seats }) => seats)
-        .map(({ seatType, fare }) => ({ supplier, level: seatType, price: fare })),
+        .map((each) => ({
+          ...{ level: each.seatType, price: each.fare, seats: each.seats },
+          offer: trainOfferOf(run, each, supplier),
+        })),
     ),
   }));
 }

@@ -2,18 +2,21 @@ import { ERecommendTrafficType, EStepType } from '@models/recommendation/recomme
 import { ETripType } from '@models/trip/trip.enums';
 import { formatDate } from '@shared/dates';
 import { multiplyMoney } from '@shared/money';
-import { type Database } from '../../core/database';
+import { type Database, type Row } from '../../core/database';
 import { sampleId } from '../../core/samples';
 import { metresBetween } from '../../maps/ways';
+import { type Offer as SupplierOffer, orders, State } from '../../tables/orders';
 import { type TravelRoute } from '../../tables/recommendations';
 import { type BudgetItem } from '../../tables/trips/budgets';
-import { type TripPlan } from '../../tables/trips/plans';
+import { staffs } from '../../tables/staffs';
+import { tripDetails, type TripPlan } from '../../tables/trips/plans';
 import { approves } from '../../tables/trips/requests';
 import { townOf } from '../../world/hotels/areas';
 import { hotelsOf } from '../../world/hotels/hotels';
 import { nightsBetween, roomsOf } from '../../world/hotels/rooms';
 import { placeOf } from '../../world/places';
-import { offerOf } from '../hotels/stays';
+import { isTooLate, offerOf, roomsLeft, staysSold } from '../hotels/stays';
+import { isPending, isValid } from '../orders/booking';
 import { limitsAt, termsOf } from '../travel-policies';
 import { connectionsOf } from './connections';
 
@@ -31,9 +34,11 @@ export interface Costs {
 
 export interface Offer extends Costs {
   record: TravelRoute & { id: string };
+  /** The ticket or room for each traveller. */
+  perPerson: SupplierOffer;
 }
 
-type Weighed = Costs & Pick<TravelRoute, 'route'>;
+type Weighed = Omit<Offer, 'record'> & Pick<TravelRoute, 'route'>;
 
 /** Recommendations call a trip's journeys and stays "steps", and number them from 1. */
 export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
@@ -42,29 +47,51 @@ export const stepsOf = (db: Database, { approveId }: TripPlan): BudgetItem[] =>
     .need(approveId)
     .data.budgets.filter(({ type }) => type !== ETripType.SUBSIDY);
 
-/** Offers that the travel policy allows. Those that fit the trip application best come first. */
-export function offersFor(db: Database, plan: TripPlan, step: number): Offer[] {
+/** What is left to order for a journey or stay of the trip. */
+export function openItem(db: Database, { id: tripPlanId, staffList }: Row<TripPlan>, budgetId: string) {
+  const items = db.table(tripDetails).find({ where: { tripPlanId } });
+  const { id: tripDetailId } = items.find(({ budgetInfo }) => budgetInfo.id === budgetId)!;
+  const placed = db
+    .table(orders)
+    .find({ where: { tripDetailId } })
+    .filter((order) => !order.misses && (isValid(order) || isPending(order)));
+  const unpaid = placed.filter(({ status }) => status === State.WAIT_CONFIRM);
+  const isBooked = (id: string) => placed.some((order) => order.traveller.id === id && !unpaid.includes(order));
+  return {
+    tripDetailId,
+    /** The travellers without a paid order. */
+    people: staffList.flatMap((id) => (isBooked(id) ? [] : (db.table(staffs).get(id) ?? []))),
+    unpaid,
+  };
+}
+
+/**
+ * Offers that the travel policy allows, with enough seats or rooms. Those that fit the trip application best
+ * come first.
+ */
+export function offersFor(db: Database, plan: Row<TripPlan>, step: number): Offer[] {
   const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
   if (!budget) return [];
   const type = budget.type === ETripType.HOTEL ? EStepType.HOTEL : EStepType.TRAFFIC;
-  return (type === EStepType.HOTEL ? stays(db, plan, budget) : journeys(db, plan, budget))
+  const needed = openItem(db, plan, budget.id).people.length;
+  return (type === EStepType.HOTEL ? stays(db, plan, budget, needed) : journeys(db, plan, budget, needed))
     .sort((a, b) => a.miss - b.miss)
-    .map(({ route, ...costs }) => {
+    .map(({ route, ...rest }) => {
       const id = sampleId('travelRoute', budget.id, JSON.stringify(route));
-      return { ...costs, record: { id, type, step, route, budgetId: budget.id, approveId: plan.approveId } };
+      return { ...rest, record: { id, type, step, route, budgetId: budget.id, approveId: plan.approveId } };
     });
 }
 
 const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / 60_000;
 
-function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetItem): Weighed[] {
+function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetItem, needed: number): Weighed[] {
   const [from, to, limit] = [budget.originPlace!, budget.destination!, budget.leaveDate!];
   const { planeLevels, trainLevels } = limitsAt(termsOf(db, query.travelPolicyId), from.isAbroad || to.isAbroad);
 
-  return connectionsOf(db, from.id, to.id, limit).flatMap((connection) => {
+  const all = connectionsOf(db, from.id, to.id, limit).flatMap((connection) => {
     const { type, no, airline, departureTime, arrivalTime, originStation, destinationStation } = connection;
     const levels: number[] = type === ERecommendTrafficType.FLIGHT ? planeLevels : trainLevels;
-    const fare = connection.fares.find(({ level }) => levels.includes(level));
+    const fare = connection.fares.find(({ level, seats }) => levels.includes(level) && seats >= needed);
     if (!fare) return [];
     const price = multiplyMoney(fare.price, staffList.length);
     const duration = minutesBetween(departureTime, arrivalTime);
@@ -76,23 +103,29 @@ function journeys(db: Database, { query, staffList }: TripPlan, budget: BudgetIt
       ...(airline && { carry: airline.shortName }),
       ...{ departTime: departureTime.toJSON(), arrivalTime: arrivalTime.toJSON(), fromCity: from.id, toCity: to.id },
     };
-    return { route, miss: Math.max(0, -spare), money: price, time: duration, discomfort: duration + Math.abs(spare) };
+    const costs = { money: price, time: duration, discomfort: duration + Math.abs(spare) };
+    return { route, perPerson: fare.offer, miss: Math.max(0, -spare), ...costs };
   });
+  // A night train is often the cheapest offer, but nobody takes it instead of a flight of two hours.
+  const fastest = Math.min(...all.map(({ time }) => time));
+  return all.filter(({ time }) => time <= fastest * 4);
 }
 
 /** One offer for each hotel: its simplest rooms, one for each traveller. */
-function stays(db: Database, { query, staffList }: TripPlan, budget: BudgetItem): Weighed[] {
+function stays(db: Database, { query, staffList }: TripPlan, budget: BudgetItem, needed: number): Weighed[] {
   const [city, checkIn, checkOut] = [budget.city!, budget.checkInDate!, budget.checkOutDate!];
   const dayOf = (time: Date) => formatDate(time, 'YYYY-MM-DD', placeOf(city.id)?.timezone);
   const [town, nights] = [townOf(city.id), nightsBetween(dayOf(checkIn), dayOf(checkOut))];
-  if (!town || !nights) return [];
+  if (!town || !nights || isTooLate(nights, town)) return [];
+  const sold = staysSold(db);
   const { hotelLevels } = limitsAt(termsOf(db, query.travelPolicyId), city.isAbroad);
 
   return hotelsOf(town)
     .filter(({ star }) => hotelLevels.includes(star))
-    .map((hotel) => {
+    .flatMap((hotel) => {
       const [room] = roomsOf(hotel, nights);
       const [rate] = room.rates;
+      if (roomsLeft(sold, hotel, room, rate, nights) < needed) return [];
       const offer = offerOf(hotel, room, rate, nights);
       const price = multiplyMoney(offer.price.ticket, staffList.length);
       const route = {
@@ -104,6 +137,7 @@ function stays(db: Database, { query, staffList }: TripPlan, budget: BudgetItem)
         ...{ cancellation: offer.rules, city: city.id, price },
       };
       const time = metresBetween(town.spot, hotel.spot);
-      return { route, miss: Math.max(0, price - budget.price), money: price, time, discomfort: -hotel.rating };
+      const costs = { money: price, time, discomfort: -hotel.rating };
+      return { route, perPerson: offer, miss: Math.max(0, price - budget.price), ...costs };
     });
 }

@@ -14,7 +14,7 @@ const styles: { title: string; saves: keyof Costs }[] = [
 ];
 
 /** If there is no offer for a journey or stay, its route is null. */
-export function recommend(db: Database, plan: TripPlan) {
+export function recommend(db: Database, plan: Row<TripPlan>) {
   const steps = stepsOf(db, plan).map((_, at) => bestOf(offersFor(db, plan, at + 1)));
   const solutions = styles.map(({ title }, index) => ({
     title,
@@ -32,24 +32,35 @@ export function bestOf(offers: readonly Offer[]): Offer[] {
   return styles.flatMap(({ saves }) => left.sort((a, b) => a[saves] - b[saves]).shift() ?? []);
 }
 
+/** A journey or stay that the user has chosen. If it is no longer on sale, it has no offer. */
+export interface Choice {
+  route: Row<TravelRoute>;
+  offer?: Offer;
+}
+
 /**
- * Saves the offers that the user has chosen, in place of an earlier choice. Throws if an offer is no longer available.
+ * Saves the offers that the user has chosen, in place of an earlier choice. Throws if a newly chosen offer is no longer
+ * available.
  */
-export function adopt(db: Database, plan: TripPlan, ids: readonly string[]): void {
+export function adopt(db: Database, plan: Row<TripPlan>, ids: readonly string[]): Choice[] {
+  const solutions = db.table(travelSolutions);
+  const earlier = solutions.first({ approveId: plan.approveId });
   const offers = stepsOf(db, plan).flatMap((_, at) => offersFor(db, plan, at + 1));
-  const taken = ids.map((id) => {
+  const choices = ids.map((id): Choice => {
     const stored = db.table(travelRoutes).get(id);
     const offer = offers.find(({ record }) => (stored ? isSame(stored, record) : record.id === id));
-    if (!offer) throw ERR.INVALID_ARGUMENT('routes');
-    return stored ?? keep(db, offer);
+    if (offer) return { route: stored ?? keep(db, offer), offer };
+    // The travellers' own orders may have taken the last seats.
+    if (stored && earlier?.routes.includes(id)) return { route: stored };
+    throw ERR.INVALID_ARGUMENT('routes');
   });
-  if (!taken.length || new Set(taken.map(({ step }) => step)).size < taken.length) throw ERR.INVALID_ARGUMENT('routes');
+  const steps = new Set(choices.map(({ route }) => route.step));
+  if (!steps.size || steps.size < choices.length) throw ERR.INVALID_ARGUMENT('routes');
 
-  const solutions = db.table(travelSolutions);
-  const solution = { approveId: plan.approveId, isAdopted: true, routes: taken.map(({ id }) => id) };
-  const earlier = solutions.first({ approveId: plan.approveId });
+  const solution = { approveId: plan.approveId, isAdopted: true, routes: choices.map(({ route }) => route.id) };
   if (earlier) solutions.update(earlier.id, solution);
   else solutions.create(solution);
+  return choices;
 }
 
 function keep(db: Database, { record }: Offer): Row<TravelRoute> {

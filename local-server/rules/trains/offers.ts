@@ -1,10 +1,16 @@
 import { type ETrainSeatType } from '../../../src/booking/core/booking.enums';
 import { type Database } from '../../core/database';
-import { orders } from '../../tables/orders';
+import { type Offer, orders } from '../../tables/orders';
 import { type Run, timetable } from '../../world/trains/timetable';
 import { isPending, isValid } from '../orders/booking';
 
 export const trainRules = '开车前退票，收取票面价5%的退票费；开车后不得退票。';
+
+/** The offer for one seat. */
+export function trainOfferOf(run: Run, { seatType, fare }: Run['classes'][number], supplier: string): Offer {
+  const { classes: _, ...train } = run;
+  return { train: { ...train, seatType }, price: { ticket: fare }, supplier, rules: trainRules };
+}
 
 /** The trains that haven't left yet, with their free seats. */
 export function trainsOnSale(db: Database, from: string, to: string, day: string): Run[] {
