@@ -1,7 +1,10 @@
 import { ERR } from '@api/errors';
+import { EAllowLogin } from '@models/company/company.enums';
 import { EStaffStatus } from '@models/staff/staff.enums';
 import { sampleId } from './core/samples';
 import { people, yunling } from './samples/people';
+import { companies } from './tables/companies';
+import { staffs } from './tables/staffs';
 import { type LoginRecord, TestApp } from './testing/test-app';
 import { reset, testServer } from './testing/test-server';
 
@@ -132,10 +135,17 @@ it('people who are signed in accept the invitation of a second company by switch
   const apps = ['13800000001', traveller, member.mobile].map((mobile) => TestApp.connect(server, mobile));
   const [manager, colleague, mine] = await Promise.all(apps);
   const staffId = await invite(manager, { mobile: member.mobile });
-  const switched = (by: TestApp) => by.call('auth.setCurrentStaffId', { staffId });
-  const status = async () => (await manager.call<{ status: EStaffStatus }>('staff.getStaff', { id: staffId })).status;
-  expect([await switched(colleague), await status()]).toEqual([null, EStaffStatus.INVITED]);
-  expect([await switched(mine), await status()]).toMatchObject([{ id: staffId }, EStaffStatus.ACTIVE]);
+  const switchTo = (id: string | undefined, by = mine) => by.call('auth.setCurrentStaffId', { staffId: id });
+  const status = () => server.table(staffs).need(staffId).status;
+  const allowLogin = (allowed: EAllowLogin) =>
+    server.table(companies).update(sampleId('company', yunling), { allowLogin: allowed });
+
+  expect([await switchTo(staffId, colleague), status()]).toEqual([null, EStaffStatus.INVITED]);
+  expect([await switchTo(undefined), status()]).toEqual([null, EStaffStatus.INVITED]);
+  allowLogin(EAllowLogin.FORBIDDEN);
+  expect([await switchTo(staffId), status()]).toEqual([null, EStaffStatus.INVITED]);
+  allowLogin(EAllowLogin.ALLOWED);
+  expect([await switchTo(staffId), status()]).toMatchObject([{ id: staffId }, EStaffStatus.ACTIVE]);
   for (const each of [manager, colleague, mine]) each.close();
 });
 

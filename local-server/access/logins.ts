@@ -45,9 +45,10 @@ export function isSame(secret: string, given: string): boolean {
   return a.length === b.length && timingSafeEqual(a, b);
 }
 
-export function usableStaffs(db: Database, accountId: string): Row<Staff>[] {
+/** Leaves out companies that forbid login. */
+export function usableStaffs(db: Database, accountId: string, status = EStaffStatus.ACTIVE): Row<Staff>[] {
   return db
     .table(staffs)
-    .find({ where: { accountId, status: EStaffStatus.ACTIVE } })
+    .find({ where: { accountId, status } })
     .filter(({ companyId }) => db.table(companies).get(companyId)?.allowLogin === EAllowLogin.ALLOWED);
 }

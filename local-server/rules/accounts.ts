@@ -27,15 +27,10 @@ export function accountOf(db: Database, name: string): Row<Account> | undefined 
 export function signInTo(db: Database, { id, status, isNeedChangePwd }: Row<Account>) {
   if (status !== EAccountStatus.ACTIVE) throw ERR.ACCOUNT_FORBIDDEN();
   db.table(accounts).update(id, { lastLoginAt: new Date(), isFirstLogin: false });
-  acceptInvitations(db, { accountId: id });
-  return { ...startLogin(db, id), ...(isNeedChangePwd && { is_need_change_pwd: true }) };
-}
-
-/** Without a staff record's `id`, accepts all invitations of the account. */
-export function acceptInvitations(db: Database, invited: { accountId: string; id?: string }): void {
-  for (const { id } of db.table(staffs).find({ where: { ...invited, status: EStaffStatus.INVITED } })) {
-    db.table(staffs).update(id, { status: EStaffStatus.ACTIVE });
+  for (const staff of db.table(staffs).find({ where: { accountId: id, status: EStaffStatus.INVITED } })) {
+    db.table(staffs).update(staff.id, { status: EStaffStatus.ACTIVE });
   }
+  return { ...startLogin(db, id), ...(isNeedChangePwd && { is_need_change_pwd: true }) };
 }
 
 export function createAccount(db: Database, mobile: string, password: string): Row<Account> {

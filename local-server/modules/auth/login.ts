@@ -1,7 +1,10 @@
 import { ERR } from '@api/errors';
+import { EStaffStatus } from '@models/staff/staff.enums';
+import { usableStaffs } from '../../access/logins';
 import { open, type Operations } from '../../access/operations';
-import { acceptInvitations, accountOf, isPassword, signInTo } from '../../rules/accounts';
+import { accountOf, isPassword, signInTo } from '../../rules/accounts';
 import { accountBehind, isBound, unbind } from '../../rules/platforms';
+import { staffs } from '../../tables/staffs';
 
 export default {
   /** `account` is a mobile number or an activated e-mail address. */
@@ -30,7 +33,9 @@ export default {
 
   /** Returns null if the caller may not use that staff record. A switch to a new company accepts its invitation. */
   setCurrentStaffId(context, { staffId }: { staffId: string }) {
-    acceptInvitations(context.db, { accountId: context.login.accountId, id: staffId });
+    const { db, login } = context;
+    const invited = usableStaffs(db, login.accountId, EStaffStatus.INVITED);
+    if (invited.some(({ id }) => id === staffId)) db.table(staffs).update(staffId, { status: EStaffStatus.ACTIVE });
     return context.actAs(staffId) ?? null;
   },
 } satisfies Operations;
