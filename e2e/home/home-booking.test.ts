@@ -213,7 +213,7 @@ test('when the user returns, the form follows its trip, and a new trip fills an 
   await expect(to).toContainText('天津');
 });
 
-test('a search stays as it is if the user closes the login page after a lost login', async ({
+test('a search and the list of its trips stay if the user closes the login page after a lost login', async ({
   page,
   signIn,
   control,
@@ -232,11 +232,24 @@ test('a search stays as it is if the user closes the login page after a lost log
   await expectToast(page, '登录已失效');
   await expect(to).toContainText('成都');
 
-  await leaveBy(button(page, /^审批通过的行程/));
+  const trip = button(page, /^审批通过的行程/);
+  await leaveBy(trip);
   await login(page, '13800000001');
   await expect(to).toContainText('成都');
   await leaveBy(button(page, '查询'));
   await expect(cards(page).first()).toBeVisible();
+
+  await back(page);
+  await leaveBy(trip);
+  const toBook = page.getByRole('heading', { name: '待预订' });
+  await expect(toBook).toBeVisible();
+  await loseLogin(control);
+  await expect(userName(page)).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(userName(page)).toBeHidden();
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expectToast(page, '登录已失效');
+  await expect(toBook).toBeVisible();
 });
 
 test('without an approved trip, the user can apply for one, but not after the list of trips failed to load', async ({

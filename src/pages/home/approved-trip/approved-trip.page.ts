@@ -1,4 +1,5 @@
 import { Component, type OnInit, inject } from '@angular/core';
+import { ERR } from '@api/errors';
 import { PageStack, pageParams } from '@app/navigation';
 import { PageBase } from '@app/services/page-base';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -52,7 +53,8 @@ export class ApprovedTripPage extends PageBase implements OnInit {
 
   private async getGroups(): Promise<{ title: string; trips: AnyTripDetail[] }[]> {
     const staff = await Staff.getCurrent();
-    this.trips = (await staff?.getValidTripDetails({ budgetInfoType: this.bookingType })) ?? [];
+    if (!staff) throw ERR.NEED_LOGIN();
+    this.trips = await staff.getValidTripDetails({ budgetInfoType: this.bookingType });
     const trips = [...this.trips].sort((a, b) => this.startOf(a) - this.startOf(b));
     return (['待预订', '待支付', '已预订'] as const).map((state) => ({
       // The title doesn't say 已预订, because the booking may be another traveller's.
