@@ -28,11 +28,13 @@ function tripOf(...names: string[]) {
   const { id: tripPlanId } = createRequest(db, contextOf().staff, { ...query, staffList: names.map(staffId) });
   submitRequest(db, tripPlanId);
   passRequest(db, tripPlanId);
-  const path = 'GET /api/v1/recommend/autoRecommend/:tripId';
-  const routes: (TravelRoute & { id: string })[] = callRoute(path, { params: { tripId: tripPlanId } })[0].routes;
+  const recommend = (): { routes: (TravelRoute & { id: string })[] }[] =>
+    callRoute('GET /api/v1/recommend/autoRecommend/:tripId', { params: { tripId: tripPlanId } });
+  const [{ routes }] = recommend();
   return {
     id: tripPlanId,
     routes,
+    recommend,
     adopt: (chosen = routes, who?: string) =>
       callRoute('POST /api/v1/recommend/confirmSolution', {
         body: { tripPlanId, routes: chosen.map(({ id }) => id) },
@@ -66,6 +68,7 @@ it('orders the chosen solution once for all travellers, from the credit of the c
   trip.adopt();
   expect(trip.orders()).toHaveLength(5 * 3);
   expect(trip.status()).toBe(EPlanStatus.RESERVED);
+  expect(trip.recommend()).toEqual([]);
   // The cheapest class of a flight has only two seats.
   expect(trip.orders().map(({ flight }) => flight?.cabinCode)).not.toContain('V');
   expect(before - balance()).toBe(sumMoney(trip.routes.map(({ route }) => route.price)));
@@ -81,6 +84,7 @@ it('orders again what was refunded, but nothing else', () => {
   const [journey, stay] = trip.routes;
   trip.adopt([journey, stay]);
   db.clock.advance(5);
+  expect(trip.recommend()[0].routes.map(Boolean)).toEqual([false, false, true, true, true]);
   requestRefund(db, trip.orders()[0]);
   db.clock.advance(5);
   trip.adopt([journey, stay]);

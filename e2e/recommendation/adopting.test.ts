@@ -40,7 +40,8 @@ test('routes are adopted once, in the order of their selection, and appear on th
   await openTab(page, '行程');
   await expect(button(page, /^已采纳/)).toHaveCount(1);
   const trips = page.locator('section', { has: page.locator('approve-date') });
-  const open = trips.filter({ hasText: '杭州', has: button(page, /^rudi/) }).first();
+  // Nothing is booked yet for the trip to two cities.
+  const open = trips.filter({ hasText: /杭州(-\p{Script=Han}+){3}/u, has: button(page, /^rudi/) }).first();
   await expect(open.locator('approve-date')).toContainText(/\d\d-\d\d - \d\d-\d\d/);
   const trip = trips.filter({ hasText: await open.locator('approve-date').innerText() });
   await leaveBy(button(open, /^rudi/));

@@ -67,13 +67,14 @@ export function openItem(db: Database, { id: tripPlanId, staffList }: Row<TripPl
 
 /**
  * Offers that the travel policy allows, with enough seats or rooms. Those that fit the trip application best
- * come first.
+ * come first. There are none if all travellers have a ticket or room.
  */
 export function offersFor(db: Database, plan: Row<TripPlan>, step: number): Offer[] {
   const budget = stepsOf(db, plan)[step - 1] as BudgetItem | undefined;
   if (!budget) return [];
   const type = budget.type === ETripType.HOTEL ? EStepType.HOTEL : EStepType.TRAFFIC;
   const needed = openItem(db, plan, budget.id).people.length;
+  if (!needed) return [];
   return (type === EStepType.HOTEL ? stays(db, plan, budget, needed) : journeys(db, plan, budget, needed))
     .sort((a, b) => a.miss - b.miss)
     .map(({ route, ...rest }) => {

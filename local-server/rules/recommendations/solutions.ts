@@ -32,7 +32,7 @@ export function bestOf(offers: readonly Offer[]): Offer[] {
   return styles.flatMap(({ saves }) => left.sort((a, b) => a[saves] - b[saves]).shift() ?? []);
 }
 
-/** A journey or stay that the user has chosen. If it is no longer on sale, it has no offer. */
+/** A journey or stay that the user has chosen. It has no offer if it is already booked or no longer on sale. */
 export interface Choice {
   route: Row<TravelRoute>;
   offer?: Offer;
@@ -50,7 +50,7 @@ export function adopt(db: Database, plan: Row<TripPlan>, ids: readonly string[])
     const stored = db.table(travelRoutes).get(id);
     const offer = offers.find(({ record }) => (stored ? isSame(stored, record) : record.id === id));
     if (offer) return { route: stored ?? keep(db, offer), offer };
-    // The travellers' own orders may have taken the last seats.
+    // The user may confirm the same choice again.
     if (stored && earlier?.routes.includes(id)) return { route: stored };
     throw ERR.INVALID_ARGUMENT('routes');
   });
