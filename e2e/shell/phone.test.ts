@@ -153,9 +153,9 @@ test('ticket numbers and addresses can be selected, but not the texts of buttons
   await openSolutions(page, signIn);
   await hotelOn(cardsOf(page).nth(1)).click();
   const address = await modal(page).getByText(/\d号$/).innerText();
-  const details = await selectAll();
-  expect(details).toContain(address);
-  expect(details).not.toContain('联系商家');
+  // The modal has its text before it becomes visible.
+  await expect.poll(selectAll).toContain(address);
+  expect(await selectAll()).not.toContain('联系商家');
 });
 
 /** The distance between an element and the right edge of its row. */

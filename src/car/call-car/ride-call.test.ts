@@ -196,13 +196,11 @@ describe('calling a car', () => {
 
 describe('following an order', () => {
   it.each([
-    [Status.CONFIRM, '01:41'],
-    [Status.WAIT_TAKE, '01:41'],
-    [Status.WAIT_DRIVER, '00:21'],
-  ])('shows the right waiting time for an order that is opened in state %i', async (status, times) => {
+    [Status.CONFIRM, '01:40'],
+    [Status.WAIT_TAKE, '01:40'],
+    [Status.WAIT_DRIVER, '00:20'],
+  ])('at once shows the right waiting time for an order that is opened in state %i', async (status, times) => {
     await open(orderIn(status, { createTime: ago(100), striveTime: ago(20) }));
-    expect(call.counter.times).toBe('');
-    await seconds(1);
     expect(call.counter.times).toBe(times);
   });
 
@@ -258,6 +256,14 @@ describe('after a long wait', () => {
   const chosen = () => [call.status, call.ride.creatOrderParam.agents, call.ride.creatOrderParam.estimatePrice];
   const allOffered = [Status.READY_CALL, ['DIDI', 'CAOCAO'], 31.5];
 
+  it('suggests nothing until a reply says that the order with which the page was opened still has no driver', async () => {
+    await waitingFor(400);
+    await seconds(2);
+    expect(call.panel).toBe('offers');
+    await seconds(1);
+    expect(call.panel).toBe('give up');
+  });
+
   it('shows the offers again, with only the offers of the first type ticked', async () => {
     await waitingFor(200);
     tick(1, 0);
@@ -287,10 +293,10 @@ describe('after a long wait', () => {
     choice = role;
     await waitingFor(200);
     await cancelling.callMore();
-    await seconds(1);
+    await seconds(3);
     expect(call.panel).toBe('call more');
     serverSays(Status.TIMEOUT);
-    await seconds(2);
+    await seconds(3);
     expect(told.slice(1)).toEqual([...toasts, '附近无司机接单']);
   });
 

@@ -54,8 +54,8 @@ export class RideCall {
   isWating = false;
   /** True while the app asks whether to cancel the order and call more providers, and while it cancels the order. */
   callMoreFlag = false;
-  /** When the latest reply about the order arrived. */
-  private repliedAt = Date.now();
+  /** When the latest reply about the order arrived. 0 at first, because the page may be opened with an outdated order. */
+  private repliedAt = 0;
 
   get status(): ECarOrderStatus {
     return this.carOrder.carOrderStatus;
@@ -63,7 +63,7 @@ export class RideCall {
 
   get panel(): RidePanel {
     const providers = this.ride.creatOrderParam.agents.length;
-    // After the phone has slept, the page suggests nothing until a reply says that the order still has no driver.
+    // At first and after the phone has slept, the page suggests nothing until a reply says that no driver has accepted.
     const seconds = since(this.repliedAt) < maxReplyAge ? this.counter.currentWaitTime : 0;
     return panelFor(this.status, { seconds, isWating: this.isWating, providers });
   }

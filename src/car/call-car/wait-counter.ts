@@ -4,7 +4,7 @@ import { clockText, since } from '../core/times';
 export class WaitCounter {
   /** In seconds. 0 while the counter is stopped. */
   currentWaitTime = 0;
-  /** `currentWaitTime` as "mm:ss". Empty while the counter is stopped, and in its first second. */
+  /** `currentWaitTime` as "mm:ss". Empty while the counter is stopped. */
   times = '';
   private callTime: Time;
   private callTimeInterval?: ReturnType<typeof setInterval>;
@@ -12,11 +12,8 @@ export class WaitCounter {
   /** Starts the counter. A running counter continues from `callTime`. */
   waitTime(callTime: Time): void {
     this.callTime = callTime;
-    this.callTimeInterval ??= setInterval(() => {
-      const waited = since(this.callTime);
-      this.currentWaitTime = waited / 1000;
-      this.times = clockText(waited);
-    }, 1000);
+    this.count();
+    this.callTimeInterval ??= setInterval(() => this.count(), 1000);
   }
 
   clearTimer(): void {
@@ -24,5 +21,11 @@ export class WaitCounter {
     this.callTimeInterval = undefined;
     this.currentWaitTime = 0;
     this.times = '';
+  }
+
+  private count(): void {
+    const waited = since(this.callTime);
+    this.currentWaitTime = waited / 1000;
+    this.times = clockText(waited);
   }
 }
