@@ -213,15 +213,14 @@ test('only the visible photo of a hotel and its neighbours are loaded', async ({
   await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '8']);
 
   const { x, y, width, height } = (await photos.boundingBox())!;
-  const swipe = async (distance: number) => {
-    await page.mouse.move(x + width / 2, y + height / 2);
-    await page.mouse.down();
-    await page.mouse.move(x + width / 2 + distance, y + height / 2, { steps: 4 });
-    await page.mouse.up();
-  };
   // The first photo is followed by the last one.
-  for (let count = 0; count < 2; count++) await swipe(width / 2);
-  await expect(photos.locator('img').nth(7)).toBeInViewport({ ratio: 0.9 });
+  for (const at of [8, 7]) {
+    await page.mouse.move(x + width * 0.1, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width * 0.9, y + height / 2, { steps: 4 });
+    await page.mouse.up();
+    await expect(photos.locator('img').nth(at)).toBeInViewport({ ratio: 0.9 });
+  }
   await expect.poll(() => [...loaded].sort()).toEqual(['0', '1', '6', '7', '8']);
 });
 
