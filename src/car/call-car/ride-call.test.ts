@@ -347,6 +347,24 @@ describe('after a long wait', () => {
   );
 
   it.each([
+    ['is refused', () => Promise.reject(new Refusal(503, ''))],
+    ['gets no answer', () => new Promise<never>(() => {})],
+  ])('if the request for the status %s, cancels only without a fee', async (_, answer) => {
+    await waitingFor(200);
+    cars.getOrderDetail.mockImplementation(answer);
+    const cancelAt = async (amount: number) => {
+      cars.getCancelRule.mockResolvedValue({ amount });
+      const done = cancelling.cancelOrderHint();
+      await seconds(10);
+      await done;
+    };
+    await cancelAt(5);
+    expect([told.at(-1), cars.cancelOrder.mock.calls]).toEqual(['取消会产生费用，订单未取消', []]);
+    await cancelAt(0);
+    expect(giveWayTo.mock.calls).toEqual([[cancelSuccessPage]]);
+  });
+
+  it.each([
     ['Order is locked', '系统错误,请稍后重试'],
     ['订单处理中', '订单处理中'],
   ])(`doesn't cancel if the request for the fee is refused with "%s"`, async (reason, text) => {

@@ -96,10 +96,15 @@ export class OrderStatusEmitterService {
 
   /**
    * Call this just before you cancel an order that was waiting for a driver. Throws if a driver has accepted the order
-   * in the meantime, because cancelling may then cost money.
+   * in the meantime, because cancelling may then cost money. If the status can't be loaded, throws if there is a fee.
    */
   async failIfAccepted({ id }: CarOrder): Promise<void> {
-    const order = await this.cars.getOrderDetail({ id });
+    const order = await withTimeout(this.cars.getOrderDetail({ id }), replyTimeout).catch(console.error);
+    if (!order) {
+      const { amount } = await this.cars.getCancelRule(id);
+      if (Number(amount) > 0) throw new Refusal('', '取消会产生费用，订单未取消');
+      return;
+    }
     if (!isWithDriver(order.orderStatus)) return;
     const poll = this.polls.get(id);
     if (poll) this.update(poll, order);
