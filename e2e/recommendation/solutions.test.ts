@@ -85,6 +85,19 @@ test("a tap on a hotel's name opens its details and selects nothing", async ({ p
   await expect(adoptButton(page)).toHaveText('采纳方案(0)');
 });
 
+test('a hotel is no longer selected after the user has booked a room by hand', async ({ page, signIn, control }) => {
+  await openSolutions(page, signIn);
+  await cardsOf(page).nth(1).getByRole('checkbox').click();
+  await expect(adoptButton(page)).toHaveText('采纳方案(1)');
+  await openChange(page, 2);
+  await leaveBy(button(page, '自行预订'));
+  await expect(button(page, /^预订住宿/).first()).toBeVisible();
+  await control.rules([{ match: autoRecommend, reply: [{ title: '省钱优先', routes: [null, null] }] }]);
+  await page.goBack();
+  await button(page, '取消').click();
+  await expect(adoptButton(page)).toHaveText('采纳方案(0)');
+});
+
 test('the user replaces a route with an offer from the full list, which has five pages', async ({
   page,
   signIn,

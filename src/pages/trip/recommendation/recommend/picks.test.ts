@@ -31,6 +31,14 @@ it('keeps the selected routes after a reload, and shows the new routes after the
   expect(shown(fresh)).toEqual([['x1'], ['y1'], ['z1']]);
 });
 
+it('deselects a route if no solution has a route for its step any more', () => {
+  for (const id of ['a1', 'a2']) picks.use(route(id));
+  picks.dropBooked(solutions([null, 'x2'], [null, null]));
+  expect(picks.taken.map(({ id }) => id)).toEqual(['a2']);
+  picks.dropBooked([]);
+  expect(picks.useCount).toBe(0);
+});
+
 it('selects the new route of a swap even if the old one was not selected, and adds up prices exactly', () => {
   const [first, second] = [route('a1', 500), route('a2', 300)];
   picks.use(first);

@@ -42,6 +42,13 @@ export class Picks {
     this.hasUse.set(route.step, null);
   }
 
+  /** Deselects the steps for which nothing is recommended any more, because the user has booked them. */
+  dropBooked(solutions: readonly Solution[]): void {
+    for (const route of this.taken) {
+      if (!solutions.some(({ routes }) => routes[route.step - 1])) this.disUse(route);
+    }
+  }
+
   /** Selects the new offer, even if the old one wasn't selected. */
   swap(old: RouteRecord, chosen: RouteRecord): void {
     this.disUse(old);

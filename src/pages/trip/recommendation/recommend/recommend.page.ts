@@ -11,6 +11,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { errorText } from '@shared/error-text';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
+import { mayAct } from '@shared/work';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
 import { SlidesComponent } from '@ui/slides/slides.component';
@@ -54,9 +55,14 @@ export class RecommendPage extends PageBase {
   protected readonly picks = new Picks();
   protected readonly adopting = new Tap();
   protected readonly tripPlan = new LoadedRecord(() => this.recommendations.getTripPlan(this.tripPlanId));
-  protected readonly recommendList = new LoadedRecord(() => this.recommendations.autoRecommend(this.tripPlanId), {
-    failed: (error) => this.msgbox.log(errorText(error)),
-  });
+  protected readonly recommendList = new LoadedRecord(
+    async () => {
+      const solutions = await this.recommendations.autoRecommend(this.tripPlanId);
+      this.picks.dropBooked(solutions);
+      return solutions;
+    },
+    { failed: (error) => this.msgbox.log(errorText(error)) },
+  );
 
   pageWillEnter(): void {
     void this.load();
@@ -85,6 +91,8 @@ export class RecommendPage extends PageBase {
     const scope = { changeDetail, tripPlan, recommendId: this.tripPlanId };
     const chosen = await this.dialogs.createDialog({ page: recommendChangePage, scope });
     if (chosen) this.picks.swap(changeDetail, chosen);
+    // The user may have booked this step by hand, because the dialog has the button 自行预订.
+    else if (mayAct()) await this.load();
   }
 
   protected ensure(): Promise<boolean> {
