@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { FakeShell } from '../fake-shell';
 import { flights, openOrder } from '../flight-orders/orders';
 import { openList, rooms, rows } from '../hotel/hotels';
-import { button, expectToast, leaveBy, modal, shown, shownText, tab } from '../screen';
+import { back, button, cards, expectToast, leaveBy, modal, openTab, shown, shownText, tab } from '../screen';
 import { cardsOf, hotelOn, openSolutions } from '../recommendation/screen';
 import { openTrip, trips } from '../trip-detail/screen';
 
@@ -139,14 +139,15 @@ test("the tabs are above the phone's home indicator, and can be tapped in their 
   expect(y + height).toBeLessThanOrEqual(844 - 34);
 });
 
+async function selectAll(page: Page): Promise<string> {
+  await page.keyboard.press('ControlOrMeta+A');
+  return page.evaluate(() => getSelection()!.toString());
+}
+
 test('ticket numbers and addresses can be selected, but not the texts of buttons', async ({ page, signIn }) => {
-  const selectAll = async () => {
-    await page.keyboard.press('ControlOrMeta+A');
-    return page.evaluate(() => getSelection()!.toString());
-  };
   await openOrder(page, signIn, flights.issued);
   const ticket = await shownText(page, /票号 999-\d+/).innerText();
-  const order = await selectAll();
+  const order = await selectAll(page);
   expect(order).toContain(ticket);
   expect(order).not.toContain('退改签规则');
 
@@ -154,8 +155,24 @@ test('ticket numbers and addresses can be selected, but not the texts of buttons
   await hotelOn(cardsOf(page).nth(1)).click();
   const address = await modal(page).getByText(/\d号$/).innerText();
   // The modal has its text before it becomes visible.
-  await expect.poll(selectAll).toContain(address);
-  expect(await selectAll()).not.toContain('联系商家');
+  await expect.poll(() => selectAll(page)).toContain(address);
+  expect(await selectAll(page)).not.toContain('联系商家');
+});
+
+test('the text of a card that is tapped as a whole cannot be selected', async ({ page, signIn }) => {
+  await openSolutions(page, signIn);
+  expect(await selectAll(page)).not.toContain('入住');
+  await page.goto('./');
+  for (const [entry, text] of [
+    ['机票', '起飞'],
+    ['用车订单', '杭州东站'],
+  ]) {
+    await openTab(page, '我的');
+    await leaveBy(button(page, entry));
+    await expect(cards(page).first()).toContainText(text);
+    expect(await selectAll(page)).not.toContain(text);
+    await back(page);
+  }
 });
 
 /** The distance between an element and the right edge of its row. */

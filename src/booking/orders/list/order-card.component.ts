@@ -44,7 +44,7 @@ export interface OrderCard {
   ],
   templateUrl: './order-card.component.html',
   styleUrls: ['../card.scss', './order-card.component.scss'],
-  host: { '(click)': 'tapped($event)' },
+  host: { class: 'cf-tappable', '(click)': 'tapped($event)' },
 })
 export class OrderCardComponent {
   readonly card = input.required<OrderCard>();

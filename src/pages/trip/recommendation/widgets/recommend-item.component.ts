@@ -19,7 +19,7 @@ const minutesOf = ({ departTime, arrivalTime }: JourneyOffer) =>
   imports: [AmountPipe, CfIconComponent, CityTimePipe, DurationTimePipe],
   templateUrl: './recommend-item.component.html',
   styleUrl: './recommend-item.component.scss',
-  host: { '(click)': 'selected($event)' },
+  host: { '[class.cf-tappable]': '!isDetail()', '(click)': 'selected($event)' },
 })
 export class RecommendItemComponent {
   readonly item = input<RouteRecord | null>();
