@@ -34,7 +34,7 @@ test('if a booked trip is prolonged after its first night, only the nights from 
 
   await page.goto(`./#/trip/trip-list-detail/${trip}/1`);
   // The traveller still needs the room of this night, although its order doesn't fit the trip.
-  await expect(page.getByText('不再需要的请到“我的订单”改签或退订')).toBeVisible();
+  await expect(page.getByText('仍需要的请勿重复预订')).toBeVisible();
   await leaveBy(button(page, /^预订住宿/));
   await expectSearch();
   expect(await control.calls(listRequest)).toHaveLength(2);
