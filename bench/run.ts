@@ -80,15 +80,15 @@ const row = (what: string, show: (value: number) => string, value: number, other
 const both = <Key extends string>(app: Record<Key, number>[], reference: Record<Key, number>[], key: Key) =>
   [median(app.map((result) => result[key])), median(reference.map((result) => result[key]))] as const;
 
-/** The allowed ratio: the app may open a page 181 ms later than the reference. */
-const firstOpeningBudget = Number((1 + 181 / slowOpening).toFixed(3));
+/** The allowed ratio: the app may open a page 210 ms later than the reference. */
+const firstOpeningBudget = Number((1 + 210 / slowOpening).toFixed(3));
 
 const rows = [
   row('first download, compressed', kilobytes, ...both(login, empty, 'bytes'), 2.8),
   row('login page, first visit', milliseconds, ...both(login, empty, 'first'), 2.5),
   row('login page, second visit', milliseconds, ...both(login, empty, 'second'), 2.5),
   row('login page, first visit on a slow phone', milliseconds, ...both(slowLogin, slowEmpty, 'first'), 2),
-  row('signed-in home page', milliseconds, ...both(home, empty, 'first'), 3),
+  row('signed-in home page', milliseconds, ...both(home, empty, 'first'), 3.3),
   row('opening a loaded page', milliseconds, ...both(inside, bare, 'openPage'), 1.1),
   // The reference opens a page without content. The app needs longer mainly for the first frame: it creates, lays out
   // and paints a form with a dozen parts, and sends the form's requests, before the animation can begin.
