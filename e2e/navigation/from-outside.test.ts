@@ -3,7 +3,7 @@ import { expect, sentTo, test } from '../app';
 import { applicant, approver, openRequest, requests } from '../approval/screen';
 import { FakeShell } from '../fake-shell';
 import { payWith } from '../pay/screen';
-import { answer, back, button, heading } from '../screen';
+import { answer, back, button, heading, shownText } from '../screen';
 import { openLine } from '../workshop/line';
 
 const decision = 'tripApprove.oaApproveTripPlan';
@@ -38,6 +38,19 @@ for (const [opener, way, mobile, view] of [
   });
 }
 
+test('a web link that arrives while a dialog is opening still opens its page', async ({ page, signIn }) => {
+  const phone = await FakeShell.install(page);
+  await openRequest(page, signIn, approver, requests.waiting);
+  await expect.poll(() => phone.callsOf('configureQuickActions')).toHaveLength(1);
+  await page.evaluate((hash) => {
+    const open = () => window.phone.openLink({ event: 'cf_app_link', url: '', hash });
+    document.addEventListener('ionModalWillPresent', open, { once: true });
+  }, linkTo(requests.rejected, 1).slice(1));
+  await button(page, '驳回').click();
+  await expect(page).toHaveURL(new RegExp(requests.rejected));
+  await expect(dialogs(page)).toHaveCount(0);
+});
+
 test('a page opened by a notification waits until a running approval is done, and no dialog of that request covers it', async ({
   page,
   signIn,
@@ -55,7 +68,7 @@ test('a page opened by a notification waits until a running approval is done, an
   await expect(page).toHaveURL(new RegExp(requests.waiting));
   await control.release();
   await expect(page).toHaveURL(new RegExp(requests.rejected));
-  await expect(heading(page, '请示详情')).toBeVisible();
+  await expect(shownText(page, /^驳回原因/)).toBeVisible();
   await expect(dialogs(page)).toHaveCount(0);
   await back(page);
   await expect(page).toHaveURL(new RegExp(requests.waiting));

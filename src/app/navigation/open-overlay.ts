@@ -57,7 +57,11 @@ export class KitOverlay<R> implements OverlayRef<R> {
 export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
   /** True until the overlay has opened, or is told to close. */
   isComing = true;
-  private leaving = false;
+  /**
+   * Set while the overlay is closing, and afterwards. A second `close()` gets this promise, too: a link can arrive while
+   * the overlay is closing, and its page must wait until the overlay has closed.
+   */
+  private leaving?: Promise<boolean>;
   /**
    * If set, the overlay closes with this result, whatever `pageCanLeave` returns. Set by `abandon()`, or if the page
    * calls `close()` in its own `pageCanEnter` or `pageCanLeave`.
@@ -106,11 +110,15 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
       return true;
     }
     const element = await this.element;
-    if (!element || this.leaving) return false;
-    this.leaving = true;
+    if (!element) return false;
     const hide = () => element.dismiss(data, role);
-    this.leaving = await this.stack.leaveAll(hide, () => !!this.insisted);
-    if (this.leaving) this.settleClosed(this.insisted ?? { data, role });
+    this.leaving ??= this.stack
+      .leaveAll(hide, () => !!this.insisted)
+      .then((isGone) => {
+        if (isGone) this.settleClosed(this.insisted ?? { data, role });
+        else this.leaving = undefined;
+        return isGone;
+      });
     return this.leaving;
   }
 
@@ -120,17 +128,15 @@ export class PageOverlay<R> extends KitOverlay<R> implements ModalRef<R> {
    */
   mayGo(): boolean {
     if (!this.leaving && !this.stack.top?.blocksLeaving) void this.leave({});
-    return this.leaving;
+    return !!this.leaving;
   }
 
   protected override gone(end: OverlayEnd<R>): void {
     if (this.leaving) return;
-    this.leaving = true;
-    void this.stack
-      .leaveAll(
-        async () => {},
-        () => true,
-      )
-      .then(() => this.settleClosed(end));
+    this.leaving = this.stack.leaveAll(
+      async () => {},
+      () => true,
+    );
+    void this.leaving.then(() => this.settleClosed(end));
   }
 }
