@@ -5,8 +5,10 @@ import { expect, test } from '../app';
 import { applicant } from '../approval/screen';
 import { shortenTimeouts } from '../shorten-timeouts';
 import { lookOver } from '../look-over';
-import { back, button, expectToast, leaveBy } from '../screen';
-import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn, tripId } from './screen';
+import { fillIn, rows } from '../hotel/hotels';
+import { payWith } from '../pay/screen';
+import { back, button, expectToast, heading, leaveBy } from '../screen';
+import { adoptButton, cardsOf, hotelOn, openChange, openSolutions, path, priceOn, success, tripId } from './screen';
 
 const autoRecommend = `GET ${path(`autoRecommend/${tripId}`)}`;
 
@@ -85,17 +87,28 @@ test("a tap on a hotel's name opens its details and selects nothing", async ({ p
   await expect(adoptButton(page)).toHaveText('采纳方案(0)');
 });
 
-test('a hotel is no longer selected after the user has booked a room by hand', async ({ page, signIn, control }) => {
+test('a hotel that the user has booked by hand is no longer selected, so the other routes can be adopted', async ({
+  page,
+  signIn,
+}) => {
   await openSolutions(page, signIn);
-  await cardsOf(page).nth(1).getByRole('checkbox').click();
-  await expect(adoptButton(page)).toHaveText('采纳方案(1)');
+  for (let at = 0; at < 5; at++) await cardsOf(page).nth(at).getByRole('checkbox').click();
   await openChange(page, 2);
   await leaveBy(button(page, '自行预订'));
-  await expect(button(page, /^预订住宿/).first()).toBeVisible();
-  await control.rules([{ match: autoRecommend, reply: [{ title: '省钱优先', routes: [null, null] }] }]);
+  await leaveBy(button(page, /^预订住宿/).first());
+  await leaveBy(rows(page).first());
+  await fillIn(page);
+  await button(page, '提交').click();
+  await payWith(page, '差旅授信');
+  await expect(heading(page, '支付成功')).toBeVisible();
   await page.goBack();
+  await expect(heading(page, '澄帆支付')).toBeVisible();
+  for (let pages = 0; pages < 5; pages++) await back(page);
   await button(page, '取消').click();
-  await expect(adoptButton(page)).toHaveText('采纳方案(0)');
+  await expect(adoptButton(page)).toHaveText('采纳方案(4)');
+  await leaveBy(adoptButton(page));
+  await button(page, '确认提交').click();
+  await expect(success(page)).toBeVisible();
 });
 
 test('the user replaces a route with an offer from the full list, which has five pages', async ({

@@ -11,6 +11,7 @@ import { type TripPlan } from '@models/trip/trip-plan';
 import { errorText } from '@shared/error-text';
 import { type LoadState } from '@shared/load-state';
 import { LoadedRecord } from '@shared/loaded-record';
+import { Freshness } from '@shared/outcomes';
 import { mayAct } from '@shared/work';
 import { CfIconComponent } from '@ui/icon/cf-icon.component';
 import { PageStateComponent } from '@ui/page-state.component';
@@ -89,10 +90,11 @@ export class RecommendPage extends PageBase {
 
   protected async change(changeDetail: RouteRecord, tripPlan: TripPlan): Promise<void> {
     const scope = { changeDetail, tripPlan, recommendId: this.tripPlanId };
+    const freshness = new Freshness();
     const chosen = await this.dialogs.createDialog({ page: recommendChangePage, scope });
     if (chosen) this.picks.swap(changeDetail, chosen);
-    // The user may have booked this step by hand, because the dialog has the button 自行预订.
-    else if (mayAct()) await this.load();
+    // In the dialog, the user can also book this step by hand.
+    if (freshness.isStale && mayAct()) await this.load();
   }
 
   protected ensure(): Promise<boolean> {
