@@ -1,9 +1,10 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { type AlertOptions, Overlays, PAGE_PARAMS, PagePlace } from '@app/navigation';
 import { Refusal } from '@shared/refusal';
 import { Work } from '@shared/work';
 import { ChengfanPayService } from '../../pay/client/chengfan-pay.service';
-import { type CarOrder } from '../core/car-order';
+import { type CancelRule, type CarOrder } from '../core/car-order';
 import { EBusinessCarType, ECarOrderStatus as Status, EOrderType } from '../core/car.enums';
 import { FreePeriod } from '../cancel/free-period';
 import { CarService } from '../core/car.service';
@@ -352,16 +353,26 @@ describe('after a long wait', () => {
   ])('if the request for the status %s, cancels only without a fee', async (_, answer) => {
     await waitingFor(200);
     cars.getOrderDetail.mockImplementation(answer);
-    const cancelAt = async (amount: number) => {
-      cars.getCancelRule.mockResolvedValue({ amount });
+    const cancelWith = async (rule: CancelRule) => {
+      cars.getCancelRule.mockResolvedValue(rule);
       const done = cancelling.cancelOrderHint();
       await seconds(10);
       await done;
     };
-    await cancelAt(5);
-    expect([told.at(-1), cars.cancelOrder.mock.calls]).toEqual(['取消会产生费用，订单未取消', []]);
-    await cancelAt(0);
+    for (const rule of [{ amount: 5 }, {}]) {
+      await cancelWith(rule);
+      expect([told.at(-1), cars.cancelOrder.mock.calls]).toEqual(['取消可能产生费用，订单未取消', []]);
+    }
+    await cancelWith({ amount: 0 });
     expect(giveWayTo.mock.calls).toEqual([[cancelSuccessPage]]);
+  });
+
+  it("doesn't cancel after an alert has said that the request for the status was refused", async () => {
+    cars.getCancelRule.mockResolvedValue({ amount: 0 });
+    await waitingFor(200);
+    cars.getOrderDetail.mockRejectedValue(new HttpErrorResponse({ status: 400, error: { code: 400 } }));
+    await cancelling.cancelOrderHint();
+    expect(cars.cancelOrder).not.toHaveBeenCalled();
   });
 
   it.each([

@@ -6,6 +6,7 @@ import { type CarOrder } from './car-order';
 import { ECarOrderStatus, isCancelled, isWithDriver } from './car.enums';
 import { CarService } from './car.service';
 import { CurrentGeolocationService } from './current-geolocation.service';
+import { wasAlerted } from './http/car.interceptor';
 
 type OrderListener = (order: CarOrder) => void;
 
@@ -96,13 +97,17 @@ export class OrderStatusEmitterService {
 
   /**
    * Call this just before you cancel an order that was waiting for a driver. Throws if a driver has accepted the order
-   * in the meantime, because cancelling may then cost money. If the status can't be loaded, throws if there is a fee.
+   * in the meantime, because cancelling may then cost money. If the status can't be loaded, throws unless cancelling is
+   * free.
    */
   async failIfAccepted({ id }: CarOrder): Promise<void> {
-    const order = await withTimeout(this.cars.getOrderDetail({ id }), replyTimeout).catch(console.error);
+    const order = await withTimeout(this.cars.getOrderDetail({ id }), replyTimeout).catch((error) => {
+      // The user has read in an alert that the cancellation has failed.
+      if (wasAlerted(error)) throw error;
+    });
     if (!order) {
       const { amount } = await this.cars.getCancelRule(id);
-      if (Number(amount) > 0) throw new Refusal('', '取消会产生费用，订单未取消');
+      if (amount == null || amount > 0) throw new Refusal('', '取消可能产生费用，订单未取消');
       return;
     }
     if (!isWithDriver(order.orderStatus)) return;
