@@ -367,6 +367,21 @@ describe('after a long wait', () => {
     expect(giveWayTo.mock.calls).toEqual([[cancelSuccessPage]]);
   });
 
+  it("doesn't cancel if the page already shows the driver, but the status can't be loaded any more", async () => {
+    cars.getCancelRule.mockResolvedValue({ amount: 0 });
+    let agree!: (role: string) => void;
+    choice = new Promise((resolve) => (agree = resolve));
+    await waitingFor(200);
+    const done = cancelling.callMore();
+    serverSays(Status.WAIT_DRIVER);
+    await seconds(3);
+    expect(call.panel).toBe('driver');
+    cars.getOrderDetail.mockRejectedValue(new Refusal(503, ''));
+    agree('confirm');
+    await done;
+    expect([told.at(-1), cars.cancelOrder.mock.calls]).toEqual(['司机已接单，订单未取消', []]);
+  });
+
   it("doesn't cancel after an alert has said that the request for the status was refused", async () => {
     cars.getCancelRule.mockResolvedValue({ amount: 0 });
     await waitingFor(200);

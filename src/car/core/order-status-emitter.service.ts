@@ -97,8 +97,8 @@ export class OrderStatusEmitterService {
 
   /**
    * Call this just before you cancel an order that was waiting for a driver. Throws if a driver has accepted the order
-   * in the meantime, because cancelling may then cost money. If the status can't be loaded, throws unless cancelling is
-   * free.
+   * in the meantime, because cancelling may then cost money. If the status can't be loaded, the latest known status
+   * counts, and cancelling must be free.
    */
   async failIfAccepted({ id }: CarOrder): Promise<void> {
     const order = await withTimeout(this.cars.getOrderDetail({ id }), replyTimeout).catch((error) => {
@@ -108,11 +108,11 @@ export class OrderStatusEmitterService {
     if (!order) {
       const { amount } = await this.cars.getCancelRule(id);
       if (amount == null || amount > 0) throw new Refusal('', '取消可能产生费用，订单未取消');
-      return;
     }
-    if (!isWithDriver(order.orderStatus)) return;
     const poll = this.polls.get(id);
-    if (poll) this.update(poll, order);
+    const latest = order ?? poll?.order;
+    if (!latest || !isWithDriver(latest.orderStatus)) return;
+    if (order && poll) this.update(poll, order);
     throw new Refusal('', '司机已接单，订单未取消');
   }
 
